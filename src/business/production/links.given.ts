@@ -16,8 +16,8 @@ export default [
       productionOrderCode,
     })
     const material = { productCode: 'M-2004', productName: '控制面板总成', num1: 40, num2: 160 }
-    const told = { reporter: '陈立群', reportTime: '2026-01-05 10:00:00', isChecked: '0' }
-    return { report: { ...told, productionOrderCode, materials: [material], batches: [{ id, recordId, batchNo }] } }
+    const reportHead = { reporter: '陈立群', reportTime: '2026-01-05 10:00:00', isChecked: '0' }
+    return { report: { ...reportHead, productionOrderCode, materials: [material], batches: [{ id, recordId, batchNo }] } }
   }),
   given(reportRecords)(async ({ first }) => ({ code: await firstTask(first) })),
   given(returnLabels)(async ({ first }) => ({ code: await firstTask(first) })),

@@ -1,47 +1,47 @@
 import { pageLink } from '@/kit/pages/link'
 import type { Device, Mould, ReportedBatch, ReportedMaterial, ReportMode } from './records'
 
-/** The device and the mould with which a task is done. */
+/** Pages on which the device and the mould for a task are selected. */
 export const deviceChoice = pageLink<object, Device>('../productionTask/productEquipment', 'meEquipmentData')
 export const mouldChoice = pageLink<object, Mould>('../productionTask/machineTooling', 'meMouldData')
 
-/** A task, as production's own lists see its page. */
+/** Address of the task detail page, relative to the lists of production. */
 export const taskPage = '../productionReport/taskDetailInfo'
 
 /**
- * The work on a task. `below`: how many pages lie between it and the list from which the task was taken, "1" for its detail. `batch`:
- * a batch that was scanned to find the task, and is fed to it.
+ * The page with the steps of a task. `below`: number of pages between this page and the task list, "1" if opened from the task
+ * detail. `batch`: scanned batch that led to the task and is fed to it.
  */
 export const taskSteps = pageLink<{ code: string; below?: string; batch?: string }>('../productionReport/productionStep', '', {
   code: true,
 })
 
-/** What came of a report, when somebody has just sent it. */
+/** Result of a report that was just sent. */
 export interface Report {
   productionOrderCode: string
   processCode?: string
-  /** Who has reported; several are not named. */
+  /** Name of the reporter. Of several reporters, all names joined by ",", or empty in reports with fixed quality classes. */
   reporter: string
   reportTime: string
-  /** "1": it was sent to a full inspection, "0": it went into stock. */
+  /** "1": the products went to a full inspection. "0": they went into stock. */
   isChecked: string
   mode?: ReportMode
-  /** Quondel: the step of the work that was reported. */
+  /** Only quondel: id of the reported work step. */
   workStepId?: string
-  /** It has put nothing into stock: the next step of the work or an inspection goes on with it. */
+  /** Whether nothing was put into stock, because the next work step or an inspection continues with the products. */
   goesOn?: boolean
   materials: ReportedMaterial[]
   batches: ReportedBatch[]
 }
-/** `below`: as for the work on the task. */
+/** Result page of a report. `below` has the same meaning as in `taskSteps`. */
 export const reportResult = pageLink<{ report: Report; below?: string }>('./warehousingSuccess', 'reportEnded', { report: true })
 
-/** What was reported of a task, for its labels. `kind`: "check" for what was sent to full inspections. */
+/** Reported batches of a task, to print their labels. `kind`: "check" lists the batches sent to full inspections. */
 export const reportRecords = pageLink<{ code: string; processCode?: string; processName?: string; kind?: 'check' }>(
   './workRecording',
   '',
   { code: true },
 )
 
-/** The material that came back from a task, for its labels. */
+/** Material returned from a task, to print its labels. */
 export const returnLabels = pageLink<{ code: string; processName?: string }>('./backDesc', '', { code: true })

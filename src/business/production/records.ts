@@ -1,7 +1,7 @@
 import type { FeedingLine } from '@/api/production'
 import type { BatchProperty } from '@/components/batches/properties'
 
-/** Quantities come as numbers, and are texts once somebody has typed them. */
+/** A quantity: a number from the service, a string once the user has typed it. */
 export type Quantity = number | string | null
 
 export interface Device {
@@ -19,54 +19,57 @@ export interface Mould {
   statusStr?: string
 }
 
-/** How a task may be fed. */
+/** Ways to feed material to a task. */
 export type FeedingMode = 'recordInputMaterial' | 'processInputMaterial' | 'bomInputMaterial'
-/** What may be reported of a task. */
+/** What a report is about: the fed material, the output of the process, or the product of the work order. */
 export type ReportMode = 'materialStockIn' | 'processStockIn' | 'workOrderStockIn'
 export type TrialMode = 'trialWorkOrderStockIn' | 'trialProcessStockIn'
 
-/** How a process is worked with: "1" is on, and a switch that is missing is off. */
+/** Settings of a process. "1" is on; a missing switch is off. */
 export interface ProcessSystem extends Partial<Record<FeedingMode | ReportMode | TrialMode, string>> {
-  /** "0": a task has to be fed before it is reported. */
+  /** "0": a task must be fed before it can be reported. */
   noFeeding?: string
-  /** "1": what was made is inspected in full before it goes into stock. */
+  /** "1": products pass a full inspection before they go into stock. */
   isCheck?: string
-  /** "1": a report names its device. */
+  /** "1": the device is selected in the report. */
   selectDevice?: string
   operatingMode?: string
-  /** What moulds count: "0" nothing, "1" the main quantity, "2" the auxiliary one. */
+  /** Quantity that the mould shots determine: "0" none, "1" the main one, "2" the auxiliary one. */
   repMode?: string
-  /** What pallets count, likewise. */
+  /** Quantity that the pallets determine, with the same values as `repMode`. */
   repPallets?: string
-  /** "1": moulds are read off a counter. */
+  /** "1": the mould shots are read from a counter. */
   hasReportModule?: string
-  // What follows is unconfirmed.
-  /** "1": scanned batches are collected, and fed together. */
+  // unconfirmed: the name of the field `confirmFeeding`.
+  /** "1": scanned batches are collected and fed with one request. */
   confirmFeeding?: string
-  /** "1": a batch that is scanned with a report is used up by it. */
+  /** "1": a report can consume a batch that is scanned in its form. */
   feedReportControl?: string
-  /** "3": another auxiliary unit brings its own coefficient; "2": only for what was fed. */
+  /**
+   * "3": selecting the first auxiliary unit takes its own coefficient, instead of that of the product. "2": only in reports about
+   * fed material.
+   */
   reportCoefficient?: string
 }
 
 export interface ProcessSetting {
-  /** "0": nothing is fed beyond the plan. */
+  /** "0": no more can be fed than planned. */
   overPlan?: string
-  /** Which batches a report may name: "0" any, "1" a numbered one, "2" those of a type. */
+  /** Source of the batch numbers of products: "0" free, "1" the fed batch with a serial number, "2" the batch type. */
   batchNoSourceType?: string
 }
 
-/** What a task is fed with: by the plan of its process, by that of its order, or as it comes. */
+/** Material fed to a task, with one list for each way of feeding. */
 export interface FeedingDetail {
-  /** "1": the task only records what it is fed. */
+  /** "1": the task only records what is fed, without a plan. */
   orderFlag?: string
   readyFlag?: string
-  /** "1": `inputMaterialType` says how it is fed. */
+  /** "1": the task must be fed in the way of `inputMaterialType`. */
   inputMaterialControl?: string
   inputMaterialType?: string
-  /** The name of that. The service does not send it, and wants it back. */
+  /** Name of `inputMaterialType`. The service does not send it, but expects it in requests. */
   inputMaterialTypeName?: string
-  /** How it was fed already, and so goes on. */
+  /** Way in which the task was fed so far; it cannot change any more. Empty if nothing was fed yet. */
   inputType?: FeedingMode | ''
   workShopCode?: string
   productionOrderCode?: string
@@ -75,7 +78,7 @@ export interface FeedingDetail {
   bomDetailList?: FeedingLine[] | null
 }
 
-/** A product that a task makes, and how many are still to be reported. */
+/** Product of a task. `totalNum`: quantity still to be reported. */
 export interface TaskProduct {
   matCode: string
   matName?: string
@@ -83,52 +86,52 @@ export interface TaskProduct {
   unitCode?: string
   unitName?: string
   unitUsage?: Quantity
-  /** Its production batch. */
+  /** Production batch. */
   batchNo?: string
-  /** Where it goes. */
+  /** Warehouse for the product. */
   sgCode?: string
   sgName?: string
   totalNum?: Quantity
-  /** The line of the sales order for which it is made. */
+  /** Line of the sales order for which the product is made. */
   orderLine?: string
   coefficient?: Quantity
 }
 
 export type TaskProducts = Partial<Record<ReportMode, TaskProduct[] | null>> & {
-  /** Quondel: what each step of the work makes. */
+  /** Only quondel: the product of each work step. */
   workStepInfo?: (TaskProduct & { workStepId: string; workStepType?: string; workStepName?: string })[] | null
 }
 
-/** A warehouse for what was made. */
+/** Warehouse for reported products. */
 export interface Storage {
   sgCode: string
   sgName?: string
-  /** "sample", or "unqualified" for rejects. */
+  /** "sample" for samples, "unqualified" for rejects. */
   sgType?: string
 }
 
 export interface MaterialUnit {
   unitCode?: string
   unitName?: string
-  /** How many of it are in one main unit. */
+  /** Number of these units in one main unit. */
   coefficient?: Quantity
-  /** "1": its quantity decides about the main one. */
+  /** "1": the coefficient is fixed, so that either quantity follows from the other. */
   fixedUnit?: string
 }
 
-/** Somebody who reports, as the task's workshop knows him. */
+/** Worker who can report a task. */
 export interface Worker {
   employeeNo: string
   name: string
 }
 
-/** What was made of a product in one class of quality. */
+/** Reported quantity of a product in one quality class. */
 export interface ReportedLine {
   batchNo: string
   productCode: string
   productName: string
   productSpec: string
-  /** "良品", "不良", "降级" or a class of the process; nothing before it is inspected. */
+  /** "良品", "不良", "降级" or a quality class of the process. Null before the inspection. */
   itemType: string | null
   mainQuantity: Quantity
   mainQuantityCode: string
@@ -147,11 +150,11 @@ export interface ReportedLine {
   batchPropertyList?: BatchProperty[]
 }
 
-/** What a report has put into stock, or sent to inspection. Its label says so. */
+/** Batch that a report has put into stock or sent to a full inspection, as printed on its label. */
 export interface ReportedBatch {
   id: string
   recordId?: string
-  /** Its class of quality. */
+  /** Quality class. */
   typeName?: string
   batchNo?: string
   productName?: string
@@ -162,16 +165,16 @@ export interface ReportedBatch {
   secondCount?: Quantity
   secondUnitName?: string
   processCode?: string
-  /** Its full inspection. */
+  /** Id of the full inspection. */
   allTaskId?: string
 }
 
-/** What a report was about, product by product. */
+/** Summary of one product in a report. */
 export interface ReportedMaterial {
   productCode: string
   productName: string
   productSpec?: string
-  /** How many were reported, and how many were left then. */
+  /** Reported quantity, and quantity left to report afterwards. */
   num1: number
   num2: number
   orderLine?: string

@@ -9,12 +9,12 @@ interface Rows<Row> {
 }
 const { get, post } = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 
-/** The production service, which answers all editions alike. */
+/** Client of the production service, shared by all editions. */
 export const production = {
   ...productionTasks,
-  // What follows is unconfirmed.
+  // unconfirmed: the paths below
   getTask: get<object, ProductionTask | null>('/queryInfoByProCode'),
-  /** The tasks to which a code leads. `code` 301: none of them may be worked on, and the reply says why. */
+  /** Tasks that match a code. Code 301: none of them can be worked on, and `msg` says why. */
   findTasks: get<{ orderCode: string; code: string }, { code?: number | string; detailList?: ProductionTask[] | null } | null>(
     '/searchProcessList',
   ),

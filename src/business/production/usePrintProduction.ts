@@ -3,29 +3,29 @@ import { remotePrint, usePrint } from '@/components/printing/usePrint'
 import { templateOptions } from '@/components/printing/usePrintDocument'
 import { production } from './service'
 
-interface Printed<Record> {
+interface PrintOptions<Record> {
   title: string
-  /** What the templates are for. */
+  /** Purpose for which the templates are offered. */
   scene: string
-  /** The service that draws it. */
+  /** Path of the service that creates the document. */
   path: string
-  /** The process for which a template is made, where each has its own. */
+  /** Code of the process, if each process has its own templates. */
   nodeOf?: (record: Record) => string | undefined
-  /** What that service is told of a record. */
-  given: (record: Record) => { [field: string]: string }
+  /** Query parameters of a record for the print service. */
+  queryOf: (record: Record) => { [field: string]: string }
 }
 
-/** Prints something of production as the templates draw it. */
-export const usePrintProduction = <Record extends object>({ title, scene, path, nodeOf, given }: Printed<Record>) =>
+/** Prints production records with one of the templates of the tenant. */
+export const usePrintProduction = <Record extends object>({ title, scene, path, nodeOf, queryOf }: PrintOptions<Record>) =>
   usePrint<Record>({
     title,
     templates: async record => {
-      const asked = { scenesMark: scene, templateCode: '' as const, templateCodes: [] as [], nodeCode: nodeOf?.(record) }
-      return templateOptions((await production.queryPrintTemplate(asked)).data)
+      const templateQuery = { scenesMark: scene, templateCode: '' as const, templateCodes: [] as [], nodeCode: nodeOf?.(record) }
+      return templateOptions((await production.queryPrintTemplate(templateQuery)).data)
     },
     address: (templateCode, record) => ({
       address: `${tenantGateway()}/${$industryItem.getPrefix()}me/v2/web/kzrMePrinter/${path}`,
-      query: { ...given(record), templateCode, isRemote: '1' },
+      query: { ...queryOf(record), templateCode, isRemote: '1' },
     }),
     none: '该工序未配置打印模板',
     onPrint: remotePrint,

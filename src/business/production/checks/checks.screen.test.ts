@@ -11,12 +11,12 @@ const open = async () => {
 }
 const sent = () => app.backend.sent('reportAfterCheck')
 
-test('an inspector finds out what is wrong with a batch, and each part goes to its warehouse', async () => {
+test('an inspector enters the defects of a batch, and each part goes to its warehouse', async () => {
   await open()
-  // The list begins with what still waits.
+  // The list starts with open inspections.
   const [number] = /QJ\d+/.exec(document.body.textContent)!
   await tap('全检')
-  // One tap on the fresh form must not close the task.
+  // A tap on the empty form must not finish the task.
   await tap('提交')
   await message('还有30未归类，提交后无法再入库，是否继续？')
   await tap('取消')
@@ -24,7 +24,7 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
   await pick(button('新增一类'), '不良-划伤')
   await field('数量').fill('26.999')
   await field('数量', 2).fill('3')
-  // Rounded up, they would be too many.
+  // Rounded up, the quantity would exceed the total.
   await expect.element(field('数量')).toHaveValue('26.99')
   await message('0.01')
   await field('数量').fill('27')
@@ -60,7 +60,8 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
     { list: [{ stockInNum: 27 }, { stockInNum: 3, qualityType: '不良-划伤', stockType: '3', warehouseCode: 'W105' }] },
   ])
 
-  // Back in the list, it is done. The button alone is also gone as long as the form lies on the list.
+  // The list shows the task as done. A missing button alone proves nothing, since the form also hides it while it covers the
+  // list.
   await expect.element(page.getByText('待检')).not.toBeInTheDocument()
   await expect.element(button('全检')).not.toBeInTheDocument()
   app.failOnce('queryAllTaskDetailInfo')
@@ -71,7 +72,7 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
   await message('不良品仓')
 })
 
-test('whether a lost answer has taken effect is left to the inspector', async () => {
+test('after a lost response, the inspector decides whether the result is sent again', async () => {
   await open()
   await page.getByText('待检').click()
   await tap('全检')
@@ -87,7 +88,7 @@ test('whether a lost answer has taken effect is left to the inspector', async ()
   await message('该任务已全检')
 })
 
-test('what was cut off is seen before it is lost, also where the phone leaves the cursor in the field', async () => {
+test('the user sees a quantity that was cut off before it is sent, even if the cursor stays in the field', async () => {
   await open()
   await tap('全检')
   await pick(field('入库仓库'), '成品仓')
@@ -98,7 +99,7 @@ test('what was cut off is seen before it is lost, also where the phone leaves th
   expect(sent()).toEqual([])
 })
 
-test('a task is found by its number among many that contain it, and each part may be as much as there is', async () => {
+test('a task is found among others whose numbers contain its own, and a part can be the whole quantity', async () => {
   const checkNum = '150000.125000'
   const tasks = Array.from({ length: 25 }, (_, at) => ({ checkTaskNo: 731 - at, checkStatusCn: '待检', checkNum }))
   app.backend.reply('queryAllTaskPageInfo', ({ body: { pageNo = 1 } }: { body: { pageNo?: number } }) => ({
@@ -120,7 +121,7 @@ test('a task is found by its number among many that contain it, and each part ma
   await expect.element(field('数量')).toHaveValue('150000.125')
 })
 
-test('the list is narrowed, until it is pulled down', async () => {
+test('the list is filtered until it is pulled down', async () => {
   await open()
   await tap('筛选')
   await pick(field('工序'), '粗车外圆')
@@ -129,7 +130,7 @@ test('the list is narrowed, until it is pulled down', async () => {
   await expect.element(button('全检')).not.toBeInTheDocument()
   await pullDown()
   await expect.element(button('全检')).toBeVisible()
-  const asked = { checkTaskNo: '', workShopCode: '', processCode: '', pageNo: 1, pageSize: 20 }
+  const query = { checkTaskNo: '', workShopCode: '', processCode: '', pageNo: 1, pageSize: 20 }
   const questions = app.backend.sent('queryAllTaskPageInfo')
-  expect([questions[0], questions[2], questions.pop()]).toEqual([asked, { ...asked, processCode: 'P20', checkStatus: 2 }, asked])
+  expect([questions[0], questions[2], questions.pop()]).toEqual([query, { ...query, processCode: 'P20', checkStatus: 2 }, query])
 })

@@ -4,7 +4,7 @@ interface Given {
   checkTaskNo: string
 }
 
-/** A full inspection with its result. */
+/** Page of a full inspection with its result. */
 export const checkTask = pageLink<Given>('./detail', '', { checkTaskNo: true })
-/** To enter what came of it. */
+/** Page to enter the result of a full inspection. */
 export const checkEntry = pageLink<Given>('./check', '', { checkTaskNo: true })

@@ -4,12 +4,12 @@ import { isSameId } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { CheckedPart, CheckResult } from './result'
 
-/** What was reported of a process, and is inspected in full before it goes into stock. */
+/** Full inspection of a reported batch, before it goes into stock. */
 export interface CheckTask {
   checkTaskNo: string
-  /** "已检" once it is done. */
+  /** "已检" once the inspection is done. */
   checkStatusCn?: string
-  /** How many are to be inspected. */
+  /** Quantity to inspect. */
   checkNum?: Quantity
   productCode?: string
   productName?: string
@@ -17,7 +17,7 @@ export interface CheckTask {
   materialCode?: string
   materialName?: string
   materialSpec?: string
-  /** Its production batch. */
+  /** Production batch. */
   proBatchNo?: string
   orderCode?: string
   workShopName?: string
@@ -26,34 +26,34 @@ export interface CheckTask {
   deviceName?: string
 }
 
-interface TasksAsked extends PageAsked {
+interface CheckQuery extends PageAsked {
   checkTaskNo: string
   workShopCode: string
   processCode: string
-  /** 1: to be done, 2: done. */
+  /** 1: open, 2: done. */
   checkStatus?: number
 }
 
 const { get, post } = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
-// The pages show by themselves that they wait.
+// Without the global loading indicator, since the pages show their own.
 const quiet = { options: { load: false } }
 
-/** Full inspections. All paths are unconfirmed. */
+/** Calls for full inspections. unconfirmed: the paths */
 export const checks = {
-  getTasks: post<TasksAsked, { list?: CheckTask[] | null; total?: number } | null>('/queryAllTaskPageInfo', quiet),
+  getTasks: post<CheckQuery, { list?: CheckTask[] | null; total?: number } | null>('/queryAllTaskPageInfo', quiet),
   getResult: get<{ checkTaskNo: string }, CheckedPart[] | null>('/queryAllTaskDetailInfo', quiet),
-  /** What can be wrong with the output of a process. */
+  /** Possible defects of the products of a process. */
   getDefects: get<{ processCode?: string }, { checkItemName?: string | null }[] | null>('/queryProcessSystemDetail'),
   report: post<CheckResult>('/reportAfterCheck'),
 }
 
-/** No call gives one alone, but all that have the number in theirs. */
+/** Finds a task by its number. The service only returns all tasks whose number contains it, page by page. */
 export async function findCheckTask(checkTaskNo: string, pageNo = 1): Promise<CheckTask | undefined> {
   const pageSize = 20
   const { data } = await checks.getTasks({ checkTaskNo, workShopCode: '', processCode: '', pageNo, pageSize })
-  const found = data?.list?.find(task => isSameId(task.checkTaskNo, checkTaskNo))
+  const matchingTask = data?.list?.find(task => isSameId(task.checkTaskNo, checkTaskNo))
   const isLast = !data?.list?.length || pageNo * pageSize >= Number(data.total ?? 0)
-  return found || isLast ? found : findCheckTask(checkTaskNo, pageNo + 1)
+  return matchingTask || isLast ? matchingTask : findCheckTask(checkTaskNo, pageNo + 1)
 }
 
 export const isDone = ({ checkStatusCn }: CheckTask) => checkStatusCn === '已检'

@@ -3,37 +3,47 @@ import type { Quantity } from '../records'
 import { isSet, quantityOfShots, quantityOnPallets, shotsFor } from './formulas'
 
 const sides: Partial<Record<string, Side>> = { 1: 'mainQuantity', 2: 'secondQuantity' }
-/** What pallets or moulds count, as a process says it: "0" nothing, "1" the main quantity, "2" the auxiliary one. */
+/**
+ * Quantity that pallets or mould shots determine, by the switch of the process: "1" the main one, "2" the auxiliary one.
+ * Undefined for "0".
+ */
 export const sideOf = (mode = '') => sides[mode]
 
-/** How a quantity lies on pallets, and with how many shots of a mould it was made. */
+/** How a quantity is distributed over pallets, and the mould shots that made it. */
 export interface PalletsAndShots {
-  /** How many go on a full pallet, how many pallets are full, and what lies on the last one. */
+  /** Quantity on a full pallet, number of full pallets, and quantity on the last one. */
   palletsPerNum?: Quantity
   palletsNum?: Quantity
   surplusPalletsNum?: Quantity
-  /** The shots of the mould, how many pieces each makes, and what it weighs. */
+  /** Number of mould shots, pieces per shot, and weight of a shot. */
   modeNum?: Quantity
   modeCavity?: Quantity
   modeWeight?: Quantity
-  /** What the counter of the mould showed before and after. */
+  /** Counter of the mould before and after the work. */
   startModule?: Quantity
   endModule?: Quantity
 }
 export type ReportedFigures = LinkedFigures & PalletsAndShots
 
-/** The pallets say how much there is. As long as their number only follows from a quantity that nobody has typed, it stays open. */
+/**
+ * Computes a quantity from its pallets. The result counts as typed, unless neither the quantity nor the number of pallets was
+ * typed.
+ */
 export function givePallets(line: ReportedFigures, side: Side, places: number) {
   const { palletsPerNum, palletsNum, surplusPalletsNum } = line
-  const isOpen = isSet(palletsNum) && isWorkedOut(line, 'palletsNum') && isWorkedOut(line, side)
-  const take = isOpen ? workOut : give
-  take(line, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, places))
+  const isComputed = isSet(palletsNum) && isWorkedOut(line, 'palletsNum') && isWorkedOut(line, side)
+  const setFigure = isComputed ? workOut : give
+  setFigure(line, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, places))
 }
 
-/** The shots of a mould make one quantity, which is given to its `places`; the pieces are the other. */
-export function followShots(line: ReportedFigures, from: Side, made: Side, weight: Quantity | undefined, places: number) {
-  const each = from === made ? weight : line.modeCavity
+/**
+ * Computes the number of mould shots from the quantity `from`. `shotSide` is the quantity to which the weight of a shot refers,
+ * with `places` decimals; the other quantity is the number of pieces. If the pieces changed, the quantity at `shotSide` follows
+ * from the shots.
+ */
+export function followShots(line: ReportedFigures, from: Side, shotSide: Side, weight: Quantity | undefined, places: number) {
+  const each = from === shotSide ? weight : line.modeCavity
   if (!isSet(each)) return
   workOut(line, 'modeNum', shotsFor(line[from], each))
-  if (from !== made && isSet(weight)) workOut(line, made, quantityOfShots(line.modeNum, weight, places))
+  if (from !== shotSide && isSet(weight)) workOut(line, shotSide, quantityOfShots(line.modeNum, weight, places))
 }

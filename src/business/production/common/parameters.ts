@@ -7,9 +7,9 @@ export interface Parameter {
   paramUnitName?: string | null
 }
 
-/** What ran at a time. */
+/** Parameters recorded at one time. */
 export interface ParameterSet {
-  /** Its key. */
+  /** Key of the set. */
   operateTimes: string | number
   time?: string | number
   detailList?: Parameter[] | null
@@ -18,7 +18,7 @@ export interface ParameterSet {
 export interface TaskParameters {
   orderCode?: string
   processCode?: string
-  /** Those of the process, with their usual values. */
+  /** Parameters of the process with their default values. */
   paramList?: Parameter[] | null
   recordList?: ParameterSet[] | null
 }
@@ -27,17 +27,17 @@ interface OfTask {
   productionOrderCode: string
 }
 
-export type SentParameters = OfTask &
+export type ParameterRequest = OfTask &
   Pick<TaskParameters, 'orderCode' | 'processCode'> & {
-    /** The new set. */
+    /** Values of the new set. */
     paramList: Parameter[]
     /** All sets, the new one last. */
     recordList: (ParameterSet | Pick<ParameterSet, 'detailList'>)[]
   }
 
-/** The service that keeps them. */
+/** Service that stores the parameters of a task. */
 export interface ParameterService {
   getParameters(of: OfTask): Promise<ApiResponse<TaskParameters | null>>
-  keepParameters(sent: SentParameters): Promise<unknown>
+  keepParameters(request: ParameterRequest): Promise<unknown>
   dropParameters(set: OfTask & Pick<ParameterSet, 'operateTimes'>): Promise<unknown>
 }

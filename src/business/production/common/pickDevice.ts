@@ -1,7 +1,7 @@
 import { pickEntry } from '@/kit/notices/pickOne'
 import type { Device } from '../records'
 
-/** Many devices share a name. */
+/** Picker option with code and name, because many devices share a name. */
 export const deviceOption = ({ itemCode, itemName }: Pick<Device, 'itemCode' | 'itemName'>) => ({
   value: String(itemCode),
   label: [itemCode, itemName].filter(Boolean).join('/'),
@@ -9,5 +9,5 @@ export const deviceOption = ({ itemCode, itemName }: Pick<Device, 'itemCode' | '
 export const pickDevice = <Listed extends Pick<Device, 'itemCode' | 'itemName'>>(
   title: string,
   devices: Listed[],
-  chosen?: string,
-) => pickEntry(title, devices, deviceOption, chosen)
+  selectedCode?: string,
+) => pickEntry(title, devices, deviceOption, selectedCode)

@@ -2,4 +2,4 @@ import { pickEntry } from '@/kit/notices/pickOne'
 import type { Storage } from '../records'
 
 const optionOf = ({ sgCode, sgName }: Storage) => ({ value: sgCode, label: sgName || sgCode })
-export const pickStorage = (storages: Storage[], chosen?: string) => pickEntry('入库仓库', storages, optionOf, chosen)
+export const pickStorage = (storages: Storage[], selectedCode?: string) => pickEntry('入库仓库', storages, optionOf, selectedCode)

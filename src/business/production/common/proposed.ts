@@ -2,16 +2,19 @@ import { isAlike } from '@/kit/typed'
 import type { Quantity } from '../records'
 
 /**
- * What a report proposes anew stands in the lines that are there, if they are the same ones: the cursor in one of them, or a panel that
- * is open over it, stays.
+ * Copies new default values into the displayed lines if both lists have the same lines, so that the cursor and an open panel stay
+ * in place. Otherwise returns the new lines.
  */
-export function inTheirLines<Line extends { row_id: string }>(
-  shown: Line[] | undefined,
-  proposed: Line[],
-  nameOf: (line: Line) => unknown,
+export function updateLines<Line extends { row_id: string }>(
+  displayedLines: Line[] | undefined,
+  newLines: Line[],
+  keyOf: (line: Line) => unknown,
 ): Line[] {
-  const areSame = shown?.length === proposed.length && proposed.every((line, at) => nameOf(line) === nameOf(shown[at]))
-  return areSame ? proposed.map((line, at) => Object.assign(shown[at], line, { row_id: shown[at].row_id })) : proposed
+  const hasSameLines =
+    displayedLines?.length === newLines.length && newLines.every((line, at) => keyOf(line) === keyOf(displayedLines[at]))
+  return hasSameLines
+    ? newLines.map((line, at) => Object.assign(displayedLines[at], line, { row_id: displayedLines[at].row_id }))
+    : newLines
 }
 
 interface Product {
@@ -23,7 +26,7 @@ interface Product {
 const isSame = (one: Product, other: Product) =>
   (['matCode', 'orderLine', 'batchNo'] as const).every(name => isAlike(one[name], other[name]))
 
-/** Shows how many of each product are still to be reported now. What is not listed any more is done. */
-export function renewOpen(shown: Product[], now: Product[]) {
-  for (const product of shown) product.totalNum = now.find(other => isSame(other, product))?.totalNum ?? 0
+/** Updates the open quantity of the displayed products. A product that is no longer listed has been reported completely. */
+export function updateOpenQuantities(displayed: Product[], current: Product[]) {
+  for (const product of displayed) product.totalNum = current.find(other => isSame(other, product))?.totalNum ?? 0
 }

@@ -4,13 +4,13 @@ import { renewTyped } from '@/kit/typed'
 import { deepClone } from '@/utils/tool'
 
 /**
- * For a panel over a record that others change too, before it is sent: what has changed since it came `before` stands there, but for
- * what was typed over it, and the user is told to look at that first.
+ * Called before a form is sent whose record others can change too. Merges their changes since the record was `lastSeen` into the
+ * draft, but keeps typed values. Returns true if there were changes; the user is then asked to check them first.
  */
-export function takesOver<Draft extends object>(draft: Draft, before: Draft, now: Draft): boolean {
-  // It may be his own, stored by a call whose answer was lost.
-  if (!isNews(before, now) || !isNews(draft, now)) return false
-  renewTyped(draft, before, deepClone(now))
+export function mergeRemoteChanges<Draft extends object>(draft: Draft, lastSeen: Draft, current: Draft): boolean {
+  // The changes may be the user's own, stored by a request whose response was lost.
+  if (!isNews(lastSeen, current) || !isNews(draft, current)) return false
+  renewTyped(draft, lastSeen, deepClone(current))
   refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
   return true
 }

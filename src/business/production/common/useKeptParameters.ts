@@ -6,36 +6,40 @@ import type { Parameter, ParameterService, ParameterSet, TaskParameters } from '
 export const valuesOf = (list?: Parameter[] | null) =>
   (list ?? []).map(({ paramName, paramValue }) => ({ paramName, paramValue }))
 
-/** The parameters with which a task runs. The service keeps each set at once. */
-export function useKeptParameters(
+/** Parameter sets of a task. Each new set is saved at once. */
+export function useParameterSets(
   service: ParameterService,
   productionOrderCode: string,
   whenShown?: Parameters<typeof useKeptWork>[2],
 ) {
-  const kept = useKeptWork<TaskParameters>(async () => (await service.getParameters({ productionOrderCode })).data, {}, whenShown)
-  // What is typed stays in sight.
-  const parameters = Object.assign(kept.work, { holdsWork: true })
-  const setsNow = () => parameters.data.recordList ?? []
+  const savedWork = useKeptWork<TaskParameters>(
+    async () => (await service.getParameters({ productionOrderCode })).data,
+    {},
+    whenShown,
+  )
+  // Typed values stay visible even if reloading fails.
+  const parameters = Object.assign(savedWork.work, { holdsWork: true })
+  const storedSets = () => parameters.data.recordList ?? []
 
   return {
     parameters,
-    change: kept.change,
-    ...useChangeButton(kept),
-    setsNow,
-    /** The service wants all other sets back with the new one. */
+    change: savedWork.change,
+    ...useChangeButton(savedWork),
+    storedSets,
+    /** Saves a new set. The service expects all other sets along with it. */
     send: (paramList: Parameter[]) =>
       service.keepParameters({
         ...parameters.data,
         productionOrderCode,
         paramList,
-        recordList: [...setsNow(), { detailList: paramList }],
+        recordList: [...storedSets(), { detailList: paramList }],
       }),
     drop: ({ operateTimes }: ParameterSet) => service.dropParameters({ productionOrderCode, operateTimes }),
-    /** Whether the service has a set whose answer was lost. `before`: the sets that there were when it was sent. */
-    hasArrived: (list: Parameter[], before: ParameterSet[]) =>
-      setsNow().some(
+    /** Whether a set whose response was lost has been saved. `setsBefore`: the saved sets at the time of sending. */
+    isStored: (list: Parameter[], setsBefore: ParameterSet[]) =>
+      storedSets().some(
         set =>
-          !before.some(({ operateTimes }) => isSameId(operateTimes, set.operateTimes)) &&
+          !setsBefore.some(({ operateTimes }) => isSameId(operateTimes, set.operateTimes)) &&
           isSameInAnyOrder(valuesOf(set.detailList), valuesOf(list)),
       ),
   }

@@ -7,36 +7,37 @@ export interface WorkerGroup {
   workers: Worker[]
 }
 
-/** Some have no name yet. */
-const named = <Known extends Worker>(worker: Known): Known => ({ ...worker, name: worker.name || String(worker.employeeNo) })
+/** Uses the number as the name of a worker without one. */
+const withName = <Known extends Worker>(worker: Known): Known => ({ ...worker, name: worker.name || String(worker.employeeNo) })
 
-/** The workers of all workshops, out of a reply that has each workshop as "code#name". */
+/** Workers of all workshops, from a reply whose keys have the form "code#name". */
 export const workerGroups = (reply: Record<string, Worker[] | null> | null | undefined): WorkerGroup[] =>
   Object.entries(reply ?? {}).map(([key, workers]) => {
     const [code, ...name] = key.split('#')
-    return { code, name: name.join('#'), workers: (workers ?? []).map(named) }
+    return { code, name: name.join('#'), workers: (workers ?? []).map(withName) }
   })
 
-/** Their numbers tell workers apart, and come as texts or as numbers. */
+/** Unique number of a worker. Services send it as a string or as a number. */
 export const numberOf = ({ employeeNo }: Worker) => String(employeeNo)
 
-/** Some belong to several workshops. */
+/** Removes duplicates: a worker can belong to several workshops. */
 export function eachOnce<Known extends Worker>(workers: Known[]): Known[] {
-  const known = new Map<string, Known>()
-  for (const worker of workers) if (!known.has(numberOf(worker))) known.set(numberOf(worker), named(worker))
-  return [...known.values()]
+  const workersByNumber = new Map<string, Known>()
+  for (const worker of workers)
+    if (!workersByNumber.has(numberOf(worker))) workersByNumber.set(numberOf(worker), withName(worker))
+  return [...workersByNumber.values()]
 }
 
-/** Whoever has signed in, if he is one of them, or if nobody is known. */
+/** The signed-in user, if listed in `workers` or if that list is empty. Otherwise an empty list. */
 export function signedIn(workers: Worker[]): Worker[] {
   const { userAccount, userName } = currentUser()
   if (!userAccount) return []
-  if (!workers.length) return [named({ employeeNo: userAccount, name: userName ?? '' })]
-  const own = workers.find(worker => [numberOf(worker), worker.name].includes(userAccount))
-  return own ? [own] : []
+  if (!workers.length) return [withName({ employeeNo: userAccount, name: userName ?? '' })]
+  const signedInWorker = workers.find(worker => [numberOf(worker), worker.name].includes(userAccount))
+  return signedInWorker ? [signedInWorker] : []
 }
 
-/** As services keep them: side by side in two texts. */
+/** Numbers and names of the workers, joined by "," as services store them. */
 export const joinedWorkers = (workers: Worker[]) => ({
   repWorkAccount: workers.map(({ employeeNo }) => employeeNo).join(','),
   repWorkName: workers.map(({ name }) => name).join(','),

@@ -4,12 +4,12 @@ import { isNull } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { PlacesOf } from '../steps/units'
 
-/** What a service says of a scanned batch. They have two sets of names for it. */
-export interface FoundBatch {
+/** Scanned batch as a service returns it, with one of two sets of field names. */
+export interface ServiceBatch {
   batchNo?: string
-  /** How much of it there is. */
+  /** Available quantity. */
   batchCount?: Quantity
-  /** The same for a report that uses it up. */
+  /** Available quantity, if the batch was scanned for a report that consumes it. */
   availableQuantity?: Quantity
   itemCode?: string
   itemName?: string
@@ -27,7 +27,7 @@ export interface FoundBatch {
   receiptWarehouseName?: string
   coefficient?: Quantity
   proBatchNo?: string
-  // What only goes back to the service.
+  // Fields that are only passed back to the service.
   factoryCode?: string
   type?: string
   ingredientsBatch?: string
@@ -37,59 +37,74 @@ export interface FoundBatch {
   bomBasicQuality?: Quantity
 }
 
-/** A scanned batch, whatever its service calls things. `told`: what each feeding says of it. */
-export const batchOf = (found: FoundBatch) => ({
-  quantity: decimal(found.batchCount).toNumber(),
-  auxiliaryQuantity: found.auxiliaryStockQuantity ?? found.auxiliaryQuantity,
-  told: {
-    coefficient: found.coefficient,
-    productBatchNo: found.batchNo,
-    productCode: found.itemCode || found.materialNo,
-    productName: found.itemName || found.modelName,
-    productSpec: found.itemSpec || found.productSpec,
-    sourceWarehouse: found.receiptWarehouseName,
-    sourceWarehouseCode: found.receiptWarehouse,
-    unit: found.unit || found.unitName,
-    subUnit: found.subUnit || found.auxiliaryUnitName,
-    proBatchNo: found.proBatchNo,
+/** Scanned batch with uniform field names. `requestFields`: fields that each feeding request contains. */
+export const batchOf = (source: ServiceBatch) => ({
+  quantity: decimal(source.batchCount).toNumber(),
+  auxiliaryQuantity: source.auxiliaryStockQuantity ?? source.auxiliaryQuantity,
+  requestFields: {
+    coefficient: source.coefficient,
+    productBatchNo: source.batchNo,
+    productCode: source.itemCode || source.materialNo,
+    productName: source.itemName || source.modelName,
+    productSpec: source.itemSpec || source.productSpec,
+    sourceWarehouse: source.receiptWarehouseName,
+    sourceWarehouseCode: source.receiptWarehouse,
+    unit: source.unit || source.unitName,
+    subUnit: source.subUnit || source.auxiliaryUnitName,
+    proBatchNo: source.proBatchNo,
   },
-  found,
+  source,
 })
 export type ScannedBatch = ReturnType<typeof batchOf>
 
-interface Counted {
+interface CountedBatch {
   quantity: unknown
   auxiliaryQuantity: unknown
   coefficient?: unknown
   subUnit?: string
 }
 
-/** The auxiliary quantity of a part. All of a batch has its own, which may have been counted, and no part has more. */
-export function auxiliaryOf({ quantity, auxiliaryQuantity, coefficient, subUnit }: Counted, part: unknown, placesOf: PlacesOf) {
+/**
+ * Auxiliary quantity of a part of a batch. The whole batch has its own one, which may have been counted, and a part never has
+ * more.
+ */
+export function auxiliaryOf(
+  { quantity, auxiliaryQuantity, coefficient, subUnit }: CountedBatch,
+  part: unknown,
+  placesOf: PlacesOf,
+) {
   const whole = decimal(auxiliaryQuantity)
   const each = decimal(coefficient)
-  const counted = isNull(auxiliaryQuantity) ? undefined : whole.toNumber()
-  if (counted !== undefined && decimal(part).eq(decimal(quantity))) return counted
+  const countedQuantity = isNull(auxiliaryQuantity) ? undefined : whole.toNumber()
+  if (countedQuantity !== undefined && decimal(part).eq(decimal(quantity))) return countedQuantity
   const share = each.gt(0) ? decimal(part).times(each) : whole.times(decimal(part)).div(decimal(quantity))
-  return Math.min(counted ?? Infinity, reserveDecimal(share, placesOf(subUnit)))
+  return Math.min(countedQuantity ?? Infinity, reserveDecimal(share, placesOf(subUnit)))
 }
 
-/** What is there of a batch besides the parts that are collected already. */
-export interface Left {
-  left: number
-  /** Nothing: its service does not say. */
-  auxiliaryLeft: unknown
+/** Quantity left of a batch, without the parts that are already collected. */
+export interface Remaining {
+  remaining: number
+  /** Undefined if the service does not return it. */
+  auxiliaryRemaining: unknown
 }
 
-export function leftOf({ quantity, auxiliaryQuantity, told }: ScannedBatch, parts: FedBatch[], placesOf: PlacesOf): Left {
-  if (!parts.length) return { left: quantity, auxiliaryLeft: auxiliaryQuantity }
-  const whole = auxiliaryOf({ quantity, auxiliaryQuantity, ...told }, quantity, placesOf)
-  const without = (all: number, of: (part: FedBatch) => unknown) => Math.max(0, decimal(all).minus(sumOf(parts, of)).toNumber())
+export function remainingOf(
+  { quantity, auxiliaryQuantity, requestFields }: ScannedBatch,
+  parts: FedBatch[],
+  placesOf: PlacesOf,
+): Remaining {
+  if (!parts.length) return { remaining: quantity, auxiliaryRemaining: auxiliaryQuantity }
+  const whole = auxiliaryOf({ quantity, auxiliaryQuantity, ...requestFields }, quantity, placesOf)
+  const withoutParts = (all: number, of: (part: FedBatch) => unknown) =>
+    Math.max(0, decimal(all).minus(sumOf(parts, of)).toNumber())
   return {
-    left: without(quantity, part => part.feedingQuantity),
-    auxiliaryLeft: without(whole, part => part.subFeedingQuantity),
+    remaining: withoutParts(quantity, part => part.feedingQuantity),
+    auxiliaryRemaining: withoutParts(whole, part => part.subFeedingQuantity),
   }
 }
 
-export const auxiliaryIn = ({ batch, left, auxiliaryLeft }: Left & { batch: ScannedBatch }, part: unknown, placesOf: PlacesOf) =>
-  auxiliaryOf({ quantity: left, auxiliaryQuantity: auxiliaryLeft, ...batch.told }, part, placesOf)
+export const auxiliaryIn = (
+  { batch, remaining, auxiliaryRemaining }: Remaining & { batch: ScannedBatch },
+  part: unknown,
+  placesOf: PlacesOf,
+) => auxiliaryOf({ quantity: remaining, auxiliaryQuantity: auxiliaryRemaining, ...batch.requestFields }, part, placesOf)

@@ -3,11 +3,11 @@ import { decimal } from '@/utils/decimal'
 import type { FeedingDetail } from '../records'
 import { numberOf } from './entries'
 
-/** What was fed each time, where an entry puts together all that came with one document. */
+/** Single feedings of a batch, if the service has added up those that came with the same document. */
 export const partsOf = ({ noDtailList }: FeedingLine, { pickTaskNo }: FedBatch) =>
   (noDtailList ?? []).filter(part => pickTaskNo && part.pickTaskNo === pickTaskNo)
 
-/** What a line got each time. */
+/** Single feedings of a material line. */
 function feedingsOf(line: FeedingLine): FedBatch[] {
   const { productCode, detailList } = line
   return [line, ...(detailList ?? [])].flatMap(batch => {
@@ -16,22 +16,25 @@ function feedingsOf(line: FeedingLine): FedBatch[] {
   })
 }
 
-/** Each time something was fed to a task. */
+/** Single feedings of a task. */
 const allFeedings = ({ recordDetailList, detailList, bomDetailList }: FeedingDetail) =>
   [recordDetailList, detailList, bomDetailList].flatMap(lines => (lines ?? []).flatMap(feedingsOf)).filter(({ id }) => id)
 
 export const feedingIds = (detail: FeedingDetail | null) => new Set(detail && allFeedings(detail).map(({ id }) => String(id)))
 
-/** Those of the sent batches that the task has got since it had what `before` names. Others may have fed it meanwhile. */
-export function bookedOf(sent: FedBatch[], before: Set<string>, detail: FeedingDetail | null): FedBatch[] {
-  const added = detail ? allFeedings(detail).filter(({ id }) => !before.has(String(id))) : []
-  return sent.filter(({ productCode, productBatchNo, feedingQuantity }) => {
-    const at = added.findIndex(
-      fed =>
-        fed.productCode === productCode &&
-        fed.productBatchNo === productBatchNo &&
-        decimal(fed.feedingQuantity).eq(decimal(feedingQuantity)),
+/**
+ * Returns the batches of `requested` that have been fed to the task. `before`: ids of the feedings before the request. Feedings by
+ * others do not count.
+ */
+export function findFedBatches(requested: FedBatch[], before: Set<string>, detail: FeedingDetail | null): FedBatch[] {
+  const newFeedings = detail ? allFeedings(detail).filter(({ id }) => !before.has(String(id))) : []
+  return requested.filter(({ productCode, productBatchNo, feedingQuantity }) => {
+    const at = newFeedings.findIndex(
+      feeding =>
+        feeding.productCode === productCode &&
+        feeding.productBatchNo === productBatchNo &&
+        decimal(feeding.feedingQuantity).eq(decimal(feedingQuantity)),
     )
-    return at >= 0 && added.splice(at, 1).length > 0
+    return at >= 0 && newFeedings.splice(at, 1).length > 0
   })
 }

@@ -4,69 +4,78 @@ import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { FeedingMode, ProcessSetting } from '../records'
-import type { FoundBatch } from './batch'
-import type { EnteredBatch, FeedingEntry, Returned, ReturnEntry } from './entries'
-import type { Entered, Feeding } from './propose'
-import { feedingService, type FeedingQuestion } from './service'
+import type { ServiceBatch } from './batch'
+import type { EnteredBatch, FeedingEntry, ReturnedBatch, ReturnEntry } from './entries'
+import type { EnteredFeeding, Feeding } from './propose'
+import { feedingService, type FeedingQuery } from './service'
 
-/** What an edition does in its own way while a task is fed. */
+/** Options of an edition for feeding a task. */
 export interface FeedingEdition {
-  /** What a code may mean. */
-  find: (asked: FeedingQuestion) => Promise<FoundBatch[]>
+  /** Finds the batches that a scanned code can stand for. */
+  find: (query: FeedingQuery) => Promise<ServiceBatch[]>
   feed: (entry: FeedingEntry) => Promise<unknown>
-  /** Where a process has its batches collected, and fed with one call. */
+  /** Feeds several batches with one request, in processes that collect them first. */
   feedTogether?: (entries: FedBatch[]) => Promise<unknown>
   giveBack: (entry: ReturnEntry) => Promise<unknown>
-  /** What a label says, if not just the number of a batch. Nothing: it is no label of a batch. */
+  /** Reads the batch number from a label that holds more than this number. Undefined if it is no batch label. */
   read?: (code: string) => string | undefined
-  /** What the service is also told of a feeding, and of a return. */
-  alsoFed?: (entered: EnteredBatch) => object
-  alsoReturned?: (returned: Returned) => object
-  /** Why no more can be scanned. */
+  /** Additional fields of the requests to feed and to return a batch. */
+  feedingFields?: (batch: EnteredBatch) => object
+  alsoReturned?: (batch: ReturnedBatch) => object
+  /** Reasons why nothing more can be scanned. */
   scanRules?: Rule<{ setting: ProcessSetting; isFed: boolean }>[]
-  /** Why a batch cannot be fed. */
+  /** Reasons why a batch cannot be fed. */
   batchRules: Rule<Feeding>[]
-  /** Why it cannot be fed in the quantity that was entered. */
-  entryRules: Rule<Entered>[]
-  /** Where a part of a batch may go back. */
-  returnRules?: Rule<Pick<Returned, 'batch' | 'quantity'> & { places: number }>[]
-  /** The way of feeding that shows first, if the process offers it. */
+  /** Reasons why a batch cannot be fed in the entered quantity. */
+  entryRules: Rule<EnteredFeeding>[]
+  /** Reasons why the entered quantity cannot be returned. Undefined if batches are always returned as a whole. */
+  returnRules?: Rule<Pick<ReturnedBatch, 'batch' | 'quantity'> & { places: number }>[]
+  /** Way of feeding selected by default, if the process offers it. */
   firstMode?: FeedingMode
-  /** The auxiliary quantity is entered too. */
+  /** Whether the auxiliary quantity is entered too. */
   countsBoth?: boolean
-  /** What a task got that only records it shows once the service says that it is ready, and stays as it is. */
+  /** Whether a task that only records has read-only batches, which are shown once the service marks them as ready. */
   closesRecords?: boolean
 }
 
 const isEmpty: Rule<Feeding> = [({ batch }) => batch && !batch.quantity, '！此批次码数量为0！']
 const isOther = (text: string): Rule<Feeding> => [({ batch, line, isPlanned }) => !batch || (isPlanned && !line), text]
 const beyondPlan = '投入数量已超出计划用量，不允许投料！'
-const isPlanReached: Rule<Feeding> = [({ line, isFixed, rest }) => line && isFixed && !rest, beyondPlan]
-const isBeyondPlan: Rule<Entered> = [({ isFixed, rest, quantity }) => isFixed && decimal(quantity).gt(rest), beyondPlan]
-const isFull: Rule<Feeding> = [({ line, rest }) => line && !rest, ({ batch }) => `${batch?.told.productName ?? ''}物料已投满！`]
-const noQuantity = (text: string): Rule<Entered> => [({ quantity }) => !decimal(quantity).gt(0), text]
+const isPlanReached: Rule<Feeding> = [({ line, isFixed, needed }) => line && isFixed && !needed, beyondPlan]
+const isBeyondPlan: Rule<EnteredFeeding> = [
+  ({ isFixed, needed, quantity }) => isFixed && decimal(quantity).gt(needed),
+  beyondPlan,
+]
+const isFull: Rule<Feeding> = [
+  ({ line, needed }) => line && !needed,
+  ({ batch }) => `${batch?.requestFields.productName ?? ''}物料已投满！`,
+]
+const noQuantity = (text: string): Rule<EnteredFeeding> => [({ quantity }) => !decimal(quantity).gt(0), text]
 
-/** Nobody feeds half a piece. All there is may go, however it was counted. */
-function tooFine<Given>(name: string, of: (given: Given) => [quantity: unknown, places: number, whole: unknown]): Rule<Given> {
+/** Rule against more decimals than the unit has. The whole quantity is always allowed, whatever its decimals. */
+function tooFine<Subject>(
+  name: string,
+  of: (subject: Subject) => [quantity: unknown, places: number, whole: unknown],
+): Rule<Subject> {
   return [
-    given => {
-      const [quantity, places, whole] = of(given)
+    entry => {
+      const [quantity, places, whole] = of(entry)
       return ![reserveDecimal(quantity, places), decimal(whole)].some(allowed => decimal(quantity).eq(allowed))
     },
-    given => (of(given)[1] ? `${name}最多${of(given)[1]}位小数！` : `${name}请输入整数！`),
+    entry => (of(entry)[1] ? `${name}最多${of(entry)[1]}位小数！` : `${name}请输入整数！`),
   ]
 }
-const isTooFine = tooFine<Entered>('投料数量', ({ quantity, places, left }) => [quantity, places[0], left])
-const isAuxiliaryTooFine = tooFine<Entered>('辅单位数量', ({ auxiliaryQuantity, auxiliaryLeft, places }) => [
+const isTooFine = tooFine<EnteredFeeding>('投料数量', ({ quantity, places, remaining }) => [quantity, places[0], remaining])
+const isAuxiliaryTooFine = tooFine<EnteredFeeding>('辅单位数量', ({ auxiliaryQuantity, auxiliaryRemaining, places }) => [
   auxiliaryQuantity,
   places[1],
-  auxiliaryLeft,
+  auxiliaryRemaining,
 ])
 
-const oneOf = async (reply: Promise<ApiResponse<FoundBatch | null>>) => [(await reply).data ?? []].flat()
+const asList = async (reply: Promise<ApiResponse<ServiceBatch | null>>) => [(await reply).data ?? []].flat()
 
 export const plainFeeding: FeedingEdition = {
-  find: ({ qrCode, code, orderCode }) => oneOf(feedingService.scan({ qrCode, code, orderCode })),
+  find: ({ qrCode, code, orderCode }) => asList(feedingService.scan({ qrCode, code, orderCode })),
   feed: feedingService.confirmAl,
   giveBack: feedingService.returnAl,
   batchRules: [isEmpty, isOther('未找到对应物料，请确认批次码！'), isPlanReached, isFull],
@@ -74,15 +83,15 @@ export const plainFeeding: FeedingEdition = {
   closesRecords: true,
 }
 
-/** By recipe, in which a code may mean several materials. */
+/** Feeding by recipe, where a code can stand for several materials. */
 export const recipeFeeding: FeedingEdition = {
   ...plainFeeding,
-  find: async asked => (await feedingService.scanPost(asked)).data ?? [],
-  alsoFed: ({ batch: { found } }) => ({
-    needQuantity: found.bomBasicQuality,
-    type: found.type,
-    itemId: found.itemId,
-    lineIsImType: found.lineIsImType,
+  find: async query => (await feedingService.scanPost(query)).data ?? [],
+  feedingFields: ({ batch: { source } }) => ({
+    needQuantity: source.bomBasicQuality,
+    type: source.type,
+    itemId: source.itemId,
+    lineIsImType: source.lineIsImType,
   }),
   alsoReturned: ({ batch: { itemId, lineIsImType } }) => ({ itemId, lineIsImType }),
   scanRules: [[({ setting, isFed }) => setting.batchNoSourceType === '1' && isFed, '投料批号+序号的，只能投一个批次']],
@@ -91,17 +100,17 @@ export const recipeFeeding: FeedingEdition = {
   firstMode: 'bomInputMaterial',
 }
 
-/** With what the stock of the line says of a batch. */
+/** Feeding with the batch details of the line-side stock. */
 export const materialFeeding: FeedingEdition = {
   ...plainFeeding,
-  find: asked => oneOf(feedingService.scanIm(asked)),
+  find: query => asList(feedingService.scanIm(query)),
   feed: feedingService.confirmIm,
   giveBack: feedingService.returnIm,
-  alsoFed: ({ batch: { found }, auxiliaryQuantity }) => ({
-    factoryCode: found.factoryCode,
-    type: found.type,
+  feedingFields: ({ batch: { source }, auxiliaryQuantity }) => ({
+    factoryCode: source.factoryCode,
+    type: source.type,
     auxiliaryQuantity: decimal(auxiliaryQuantity).toNumber(),
-    ingredientsBatch: found.ingredientsBatch,
+    ingredientsBatch: source.ingredientsBatch,
   }),
   alsoReturned: ({ batch, line }) => ({
     receiptWarehouse: batch.sourceWarehouseCode,
@@ -116,15 +125,15 @@ export const materialFeeding: FeedingEdition = {
   countsBoth: true,
 }
 
-/** Quondel and bremoth: more than planned may be entered, unless the process forbids it. */
+/** Feeding for quondel and bremoth. More than planned can be fed, unless the process forbids it. */
 export const lineSideFeeding: FeedingEdition = {
   ...materialFeeding,
   feedTogether: feedingService.confirmImList,
-  alsoFed: entered => ({ ...materialFeeding.alsoFed!(entered), orderLine: entered.batch.found.orderLine }),
-  alsoReturned: returned => ({
-    ...materialFeeding.alsoReturned!(returned),
-    subRequestedReceiptCount: returned.auxiliaryQuantity,
-    pickTaskNo: returned.batch.pickTaskNo,
+  feedingFields: entry => ({ ...materialFeeding.feedingFields!(entry), orderLine: entry.batch.source.orderLine }),
+  alsoReturned: returnedBatch => ({
+    ...materialFeeding.alsoReturned!(returnedBatch),
+    subRequestedReceiptCount: returnedBatch.auxiliaryQuantity,
+    pickTaskNo: returnedBatch.batch.pickTaskNo,
   }),
   batchRules: plainFeeding.batchRules.filter(rule => rule !== isFull),
   entryRules: [
@@ -133,7 +142,7 @@ export const lineSideFeeding: FeedingEdition = {
     isTooFine,
     isAuxiliaryTooFine,
     isBeyondPlan,
-    [({ isCollected, quantity, left }) => isCollected && decimal(quantity).gt(left), '投料数量超过所扫批次内数量'],
+    [({ isCollected, quantity, remaining }) => isCollected && decimal(quantity).gt(remaining), '投料数量超过所扫批次内数量'],
   ],
   returnRules: [
     [({ quantity }) => !decimal(quantity).gt(0), '请输入正确的退料数量！'],

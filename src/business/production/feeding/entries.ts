@@ -2,19 +2,19 @@ import type { FedBatch, FeedingLine, ProductionTask } from '@/api/production'
 import { decimal } from '@/utils/decimal'
 import type { ScannedBatch } from './batch'
 import type { feedingModes } from './fed'
-import type { Entered } from './propose'
+import type { EnteredFeeding } from './propose'
 
 type Mode = Pick<(typeof feedingModes)[number], 'mode' | 'code'>
 type Task = Pick<ProductionTask, 'orderCode' | 'productionOrderCode'>
-export type EnteredBatch = Entered & { batch: ScannedBatch }
+export type EnteredBatch = EnteredFeeding & { batch: ScannedBatch }
 
-/** A feeding as it is booked. Most services are told more, each in its own way. */
+/** Request body to feed a batch, without the additional fields of an edition. */
 export const feedingEntry = (
   { batch, line, quantity }: Pick<EnteredBatch, 'batch' | 'line' | 'quantity'>,
   { mode, code }: Mode,
   task: Task,
 ) => ({
-  ...batch.told,
+  ...batch.requestFields,
   feedingQuantity: decimal(quantity).toNumber(),
   inputMaterialType: code,
   inputType: mode,
@@ -24,16 +24,16 @@ export const feedingEntry = (
 })
 export type FeedingEntry = ReturnType<typeof feedingEntry>
 
-/** A fed batch that goes back. `line`: the material for which it was fed, if the task has a plan. */
-export interface Returned {
+/** Fed batch that is returned. `line`: the material for which it was fed, if the task has a plan. */
+export interface ReturnedBatch {
   batch: FedBatch
   line?: FeedingLine
   quantity: unknown
-  /** Nothing: it is counted in one unit only. */
+  /** Null if the batch has no auxiliary unit. */
   auxiliaryQuantity: number | null
 }
 
-export const returnEntry = ({ batch, quantity }: Returned, { mode }: Mode, { productionOrderCode }: Task) => ({
+export const returnEntry = ({ batch, quantity }: ReturnedBatch, { mode }: Mode, { productionOrderCode }: Task) => ({
   id: batch.id,
   coefficient: batch.coefficient,
   productionTaskNo: productionOrderCode,

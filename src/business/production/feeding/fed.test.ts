@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { FedBatch } from '@/api/production'
 import type { FeedingDetail } from '../records'
-import { bookedOf, feedingIds } from './booked'
+import { findFedBatches, feedingIds } from './booked'
 import { fedBatches, feedingName, isFedAtAll, isFedIfNeeded, offeredModes } from './fed'
 
 const batch = { id: '1', productBatchNo: 'B1' }
@@ -31,31 +31,35 @@ test.each<[string, FeedingDetail, string[]]>([
   expect(offered.map(({ name }) => name)).toEqual(expected)
 })
 
-const fed = (id: string, productBatchNo: string, feedingQuantity: number | string) => ({ id, productBatchNo, feedingQuantity })
+const feedingOf = (id: string, productBatchNo: string, feedingQuantity: number | string) => ({
+  id,
+  productBatchNo,
+  feedingQuantity,
+})
 test.each([
-  ['both', [fed('1', 'B1', 5), fed('2', 'B1', '10.000000'), fed('3', 'B2', 7)], ['B1', 'B2']],
-  ['one', [fed('1', 'B1', 5), fed('2', 'B1', 10)], ['B1']],
-  // What a colleague has fed, or given back, says nothing of these.
-  ['none, but others', [fed('1', 'B1', 5), fed('2', 'B9', 17), fed('3', 'B1', 100)], []],
-  ['both, and something else has gone back', [fed('2', 'B1', 10), fed('3', 'B2', 7)], ['B1', 'B2']],
-])('after a lost answer it is known that the task got %s', (_, detailList, expected) => {
+  ['both', [feedingOf('1', 'B1', 5), feedingOf('2', 'B1', '10.000000'), feedingOf('3', 'B2', 7)], ['B1', 'B2']],
+  ['one', [feedingOf('1', 'B1', 5), feedingOf('2', 'B1', 10)], ['B1']],
+  // Feedings and returns by others do not count.
+  ['none, but others', [feedingOf('1', 'B1', 5), feedingOf('2', 'B9', 17), feedingOf('3', 'B1', 100)], []],
+  ['both, and something else has gone back', [feedingOf('2', 'B1', 10), feedingOf('3', 'B2', 7)], ['B1', 'B2']],
+])('after a lost response, the batches that were fed are recognized: %s', (_, detailList, expected) => {
   const detail = (batches: FedBatch[]): FeedingDetail => ({ detailList: [{ id: '9', productCode: 'M1', detailList: batches }] })
-  const sent = [fed('', 'B1', 10), fed('', 'B2', 7)].map(entry => ({ ...entry, productCode: 'M1' }))
-  const booked = bookedOf(sent, feedingIds(detail([fed('1', 'B1', 5)])), detail(detailList))
-  expect(booked.map(({ productBatchNo }) => productBatchNo)).toEqual(expected)
+  const sentBatches = [feedingOf('', 'B1', 10), feedingOf('', 'B2', 7)].map(entry => ({ ...entry, productCode: 'M1' }))
+  const recognized = findFedBatches(sentBatches, feedingIds(detail([feedingOf('1', 'B1', 5)])), detail(detailList))
+  expect(recognized.map(({ productBatchNo }) => productBatchNo)).toEqual(expected)
 })
 
-test('nor is a batch missed that the service adds to what came with the same document', () => {
+test('a fed batch is also recognized if the service adds it to others of the same document', () => {
   const pickTaskNo = 'LL1'
   const detail = (feedingQuantity: number, ...parts: number[]): FeedingDetail => ({
     detailList: [
       {
         productCode: 'M1',
-        detailList: [{ ...fed('1', 'B1', feedingQuantity), pickTaskNo }],
+        detailList: [{ ...feedingOf('1', 'B1', feedingQuantity), pickTaskNo }],
         noDtailList: parts.map((part, at) => ({ id: `${at + 1}`, pickTaskNo, feedingQuantity: part })),
       },
     ],
   })
-  const sent = [{ ...fed('', 'B1', 10), productCode: 'M1' }]
-  expect(bookedOf(sent, feedingIds(detail(5, 5)), detail(15, 5, 10))).toEqual(sent)
+  const sentBatches = [{ ...feedingOf('', 'B1', 10), productCode: 'M1' }]
+  expect(findFedBatches(sentBatches, feedingIds(detail(5, 5)), detail(15, 5, 10))).toEqual(sentBatches)
 })

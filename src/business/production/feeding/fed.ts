@@ -14,51 +14,51 @@ export const feedingModes: {
   { mode: 'bomInputMaterial', name: '工单BOM', list: 'bomDetailList', code: '1' },
 ]
 
-/** It only records what it gets, whatever its process offers. */
-export const onlyRecords = (detail: FeedingDetail | null) => detail?.orderFlag === '1'
+/** Whether the task only records what is fed, whatever its process offers. */
+export const isRecordOnly = (detail: FeedingDetail | null) => detail?.orderFlag === '1'
 
 /**
- * Those that a process offers, or the one of them that the order of the task has fixed. A task that was fed already stays with its own,
- * even if the process has given that up since.
+ * Ways of feeding that the process offers, or only the one that the order prescribes. A task that was already fed keeps its way,
+ * even if the process no longer offers it.
  */
 export function offeredModes(system: ProcessSystem, detail: FeedingDetail | null) {
-  const own = feedingModes.filter(({ mode }) => mode === detail?.inputType)
-  if (own.length) return own
-  const offered = feedingModes.filter(({ mode }) => system[mode] === '1')
-  const fixed = offered.filter(({ code }) => detail?.inputMaterialControl === '1' && code === detail.inputMaterialType)
-  return fixed.length ? fixed : offered
+  const currentMode = feedingModes.filter(({ mode }) => mode === detail?.inputType)
+  if (currentMode.length) return currentMode
+  const offeredWays = feedingModes.filter(({ mode }) => system[mode] === '1')
+  const prescribed = offeredWays.filter(({ code }) => detail?.inputMaterialControl === '1' && code === detail.inputMaterialType)
+  return prescribed.length ? prescribed : offeredWays
 }
 
-/** The name of the way in which a task is fed, as the service wants to hear it. */
+/** Name of the way in which a task is fed, as the service expects it. */
 export function feedingName(detail: FeedingDetail) {
-  const planned = detail.inputMaterialControl === '1' ? detail.inputMaterialType : '3'
-  const code = onlyRecords(detail) ? '0' : planned
+  const plannedCode = detail.inputMaterialControl === '1' ? detail.inputMaterialType : '3'
+  const code = isRecordOnly(detail) ? '0' : plannedCode
   return (feedingModes.find(mode => mode.code === code) ?? feedingModes[0]).name
 }
 
-const isLeft = ({ feedingQuantity }: FedBatch) => feedingQuantity == null || decimal(feedingQuantity).gt(0)
+const hasQuantity = ({ feedingQuantity }: FedBatch) => feedingQuantity == null || decimal(feedingQuantity).gt(0)
 
-/** The batches that a task was fed, in the way in which it is fed. */
+/** Batches fed to a task, in its way of feeding. */
 export function fedBatches(detail: FeedingDetail | null): FedBatch[] {
   const { recordDetailList, detailList } = detail ?? {}
-  // All of one may have gone back.
-  if (onlyRecords(detail)) return ((recordDetailList?.length ? recordDetailList : detailList) ?? []).filter(isLeft)
+  // Batches that were returned completely are left out.
+  if (isRecordOnly(detail)) return ((recordDetailList?.length ? recordDetailList : detailList) ?? []).filter(hasQuantity)
   const list = feedingModes.find(({ mode }) => mode === detail?.inputType)?.list
   const lines = (list && detail?.[list]) ?? []
-  return (list === 'recordDetailList' ? lines : lines.flatMap(line => line.detailList ?? [])).filter(isLeft)
+  return (list === 'recordDetailList' ? lines : lines.flatMap(line => line.detailList ?? [])).filter(hasQuantity)
 }
 
-function holdsBatch(detail: FeedingDetail | null) {
+function hasBatches(detail: FeedingDetail | null) {
   const { recordDetailList, detailList, bomDetailList } = detail ?? {}
   if (recordDetailList?.length) return true
-  if (onlyRecords(detail)) return !!detailList?.length
+  if (isRecordOnly(detail)) return !!detailList?.length
   return [...(detailList ?? []), ...(bomDetailList ?? [])].some(line => line.detailList?.length)
 }
 
-/** A task can be reported once it was fed; one that cannot be fed at any time. */
+/** Whether something was fed, or the process offers no way of feeding. */
 export const isFedAtAll = (system: ProcessSystem, detail: FeedingDetail | null) =>
-  !feedingModes.some(({ mode }) => system[mode] === '1') || holdsBatch(detail)
+  !feedingModes.some(({ mode }) => system[mode] === '1') || hasBatches(detail)
 
-/** The process says whether a task has to be fed. */
+/** Whether something was fed, or the process does not require it. */
 export const isFedIfNeeded = (system: ProcessSystem, detail: FeedingDetail | null) =>
-  system.noFeeding !== '0' || holdsBatch(detail)
+  system.noFeeding !== '0' || hasBatches(detail)

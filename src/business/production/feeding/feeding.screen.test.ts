@@ -18,12 +18,12 @@ const tab = (name: string) => page.getByRole('tab', { name })
 const agree = (question: string) =>
   page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: '确定' }).click()
 const feedPanel = panel('投料')
-const closed = () => expect.element(feedPanel).not.toBeInTheDocument()
+const panelCloses = () => expect.element(feedPanel).not.toBeInTheDocument()
 async function feed(quantity?: string) {
   await expect.element(feedPanel).toBeVisible()
   if (quantity) await field('投料数量').fill(quantity)
   await tap('确定')
-  await closed()
+  await panelCloses()
 }
 async function giveBack(batchNo: string, quantity?: string) {
   await tap(`退料${batchNo}`)
@@ -33,8 +33,8 @@ async function giveBack(batchNo: string, quantity?: string) {
   await expect.element(panel('退料')).not.toBeInTheDocument()
 }
 
-/** What is booked of a batch of steel, and what of it comes back. */
-const fed = {
+/** Expected requests to feed and to return a batch of steel. */
+const feedBody = {
   coefficient: 0.05,
   productBatchNo: 'P26120001',
   productCode: 'M-1001',
@@ -52,7 +52,7 @@ const fed = {
   orderCode: 'SC2602',
   productionOrderCode: 'SC2602#20',
 }
-const returned = {
+const returnBody = {
   id: expect.any(String),
   coefficient: 0.05,
   productionTaskNo: 'SC2602#20',
@@ -61,7 +61,7 @@ const returned = {
   feedNum: 95,
   batch: 'P26120001',
 }
-const asked = { qrCode: 'P26120001', code: 'SC2602#20', orderCode: 'SC2602' }
+const scanQuery = { qrCode: 'P26120001', code: 'SC2602#20', orderCode: 'SC2602' }
 const itemCodeList = ['M-1001', 'M-2001']
 const place = { receiptWarehouse: 'W101', receiptWarehouseName: '原料仓' }
 const ofLine = { ...place, type: '1', subUnit: '件', unit: '千克', productCode: 'M-1001', itemName: '冷轧钢板' }
@@ -70,56 +70,59 @@ const ofRecipe = { itemId: expect.stringMatching('item-') as string, lineIsImTyp
 const recipe = { needQuantity: 0, type: '1', ...ofRecipe }
 
 test.each([
-  ['standard', 'kzrme', ['scan', asked], ['confirmAl', fed], ['returnAl', returned]],
+  ['standard', 'kzrme', ['scan', scanQuery], ['confirmAl', feedBody], ['returnAl', returnBody]],
   [
     'standard-m',
     'kzrme',
-    ['scanIm', { ...asked, itemCodeList }],
-    ['confirmIm', { ...fed, ...stock }],
-    ['returnIm', { ...returned, ...ofLine }],
+    ['scanIm', { ...scanQuery, itemCodeList }],
+    ['confirmIm', { ...feedBody, ...stock }],
+    ['returnIm', { ...returnBody, ...ofLine }],
   ],
   [
     'standard-c',
     'kzrme',
-    ['scanPost', { ...asked, itemCodeList }],
-    ['confirmAl', { ...fed, ...recipe }],
-    ['returnAl', { ...returned, ...ofRecipe }],
+    ['scanPost', { ...scanQuery, itemCodeList }],
+    ['confirmAl', { ...feedBody, ...recipe }],
+    ['returnAl', { ...returnBody, ...ofRecipe }],
   ],
   [
     'arvelin',
     '_arvelin/kzrcme',
-    ['scanPost', { ...asked, itemCodeList }],
-    ['confirmAl', { ...fed, ...recipe }],
-    ['returnAl', { ...returned, ...ofRecipe, ...place, productCode: 'M-1001' }],
+    ['scanPost', { ...scanQuery, itemCodeList }],
+    ['confirmAl', { ...feedBody, ...recipe }],
+    ['returnAl', { ...returnBody, ...ofRecipe, ...place, productCode: 'M-1001' }],
   ],
   [
     'quondel',
     '_quondel/kzrmme',
-    ['scanIm', { ...asked, itemCodeList }],
-    ['confirmIm', { ...fed, ...stock, orderLine: '10', productionEquip: '' }],
-    ['returnIm', { ...returned, ...ofLine, subRequestedReceiptCount: 5, pickTaskNo: expect.any(String) }],
+    ['scanIm', { ...scanQuery, itemCodeList }],
+    ['confirmIm', { ...feedBody, ...stock, orderLine: '10', productionEquip: '' }],
+    ['returnIm', { ...returnBody, ...ofLine, subRequestedReceiptCount: 5, pickTaskNo: expect.any(String) }],
   ],
-] as const)('%s feeds a batch, takes it back and feeds it again', async (account, folder, scanned, booked, undone) => {
-  await open(account, folder, 'SC2602#20')
-  device.codes = ['P26120001', 'P26120001']
-  await tap('扫码投料')
-  await feed()
-  await message('投料成功')
-  expect([sent(scanned[0]), sent(booked[0])]).toEqual([[scanned[1]], [booked[1]]])
-  await giveBack('P26120001')
-  expect(sent(undone[0])).toEqual([undone[1]])
-  await expect.element(button('退料P26120001')).not.toBeInTheDocument()
-  await tap('扫码投料')
-  await feed('90')
-  await tap('确认投料，开工')
-  await agree('当前投料未完成，是否开始！')
-  await expect
-    .poll(() => sent('confirm'))
-    .toMatchObject([{ type: 'confirm', detailList: [{ feedingQuantity: 90 }, { feedingQuantity: 0 }] }])
-  await expect.element(button('扫码投料')).not.toBeInTheDocument()
-})
+] as const)(
+  '%s feeds a batch, takes it back and feeds it again',
+  async (account, folder, scanRequest, feedRequest, returnRequest) => {
+    await open(account, folder, 'SC2602#20')
+    device.codes = ['P26120001', 'P26120001']
+    await tap('扫码投料')
+    await feed()
+    await message('投料成功')
+    expect([sent(scanRequest[0]), sent(feedRequest[0])]).toEqual([[scanRequest[1]], [feedRequest[1]]])
+    await giveBack('P26120001')
+    expect(sent(returnRequest[0])).toEqual([returnRequest[1]])
+    await expect.element(button('退料P26120001')).not.toBeInTheDocument()
+    await tap('扫码投料')
+    await feed('90')
+    await tap('确认投料，开工')
+    await agree('当前投料未完成，是否开始！')
+    await expect
+      .poll(() => sent('confirm'))
+      .toMatchObject([{ type: 'confirm', detailList: [{ feedingQuantity: 90 }, { feedingQuantity: 0 }] }])
+    await expect.element(button('扫码投料')).not.toBeInTheDocument()
+  },
+)
 
-test('what is scanned while a batch is entered waits, and is looked up when less is left', async () => {
+test('codes scanned while a batch is entered are looked up afterwards, with the quantity that is left', async () => {
   await open('standard-m', 'kzrme', 'SC2602#20', '&batch=P26120001')
   await expect.element(feedPanel).toBeVisible()
   await field('投料数量').fill('94')
@@ -137,7 +140,7 @@ test('what is scanned while a batch is entered waits, and is looked up when less
   await back()
   await message('冷轧钢板')
   await expect.element(field('投料数量')).toHaveValue('1')
-  // Nothing goes in beyond the plan, whatever is typed.
+  // More than planned cannot be fed.
   await field('投料数量').fill('1.5')
   await tap('确定')
   await message('投入数量已超出计划用量，不允许投料！')
@@ -146,7 +149,7 @@ test('what is scanned while a batch is entered waits, and is looked up when less
 })
 
 test('a batch whose answer was lost is not fed twice', async () => {
-  // Without them a quantity may have all decimals.
+  // Without the decimal places of the units, any number of decimals is allowed.
   app.backend.reply('getUnitInfoList', refuse(500, '服务繁忙'))
   await open('standard', 'kzrme', 'SC2602#20')
   await scan('P26120001')
@@ -156,12 +159,12 @@ test('a batch whose answer was lost is not fed twice', async () => {
   await message('网络连接失败')
   await tap('确定')
   await message('上次操作没有收到回复')
-  await closed()
+  await panelCloses()
   await expect.element(button('退料P26120001')).toBeVisible()
   expect(sent('confirmAl')).toHaveLength(1)
 })
 
-test('collected batches hold the step until they are fed together', async () => {
+test('the step cannot be left before the collected batches are fed', async () => {
   await open('quondel', '_quondel/kzrmme', 'SC2602#30')
   await pick(field('投料设备'), /SB-0311/)
   await scan('P26120001')
@@ -178,10 +181,10 @@ test('collected batches hold the step until they are fed together', async () => 
   await back()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
-  // It was another machine.
+  // The user corrects the device.
   await pick(field('投料设备'), /SB-0302/)
 
-  // The call takes effect, but nobody hears of it.
+  // The request takes effect, but its response is lost.
   app.loseOnce('confirmImList')
   await tap('确认投料（2批）')
   await message('网络连接失败')
@@ -189,7 +192,7 @@ test('collected batches hold the step until they are fed together', async () => 
   await expect.element(button('退料P26120002')).toBeVisible()
   await expect.element(button(/批）/)).not.toBeInTheDocument()
   const entry = {
-    ...fed,
+    ...feedBody,
     ...stock,
     productionOrderCode: 'SC2602#30',
     needQuantity: 90,
@@ -204,7 +207,7 @@ test('collected batches hold the step until they are fed together', async () => 
     ],
   ])
 
-  // One that is scanned while others are on their way stays for the next call.
+  // A batch that is scanned during a request is kept for the next one.
   await scan('P26120009')
   await feed('5')
   const release = app.hold('confirmImList')
@@ -223,7 +226,7 @@ test('collected batches hold the step until they are fed together', async () => 
   await expect.element(button('扫码投料')).not.toBeInTheDocument()
 })
 
-test('collected batches stay until the task has got them, whatever a colleague feeds', async () => {
+test('collected batches stay until they are fed, whatever others feed in the meantime', async () => {
   await open('quondel', '_quondel/kzrmme', 'SC2602#30')
   const release = app.hold('scanIm')
   await scan('P26120001')
@@ -254,7 +257,7 @@ test('collected batches stay until the task has got them, whatever a colleague f
   expect(sent('confirmImList')).toHaveLength(2)
 })
 
-test('a task that only records shows what it got, and what it will get', async () => {
+test('a task that only records shows its fed and its collected batches', async () => {
   const batch = { id: '7', productCode: 'M-1001', productName: '冷轧钢板', productBatchNo: 'P7', feedingQuantity: 12 }
   app.backend.reply('kzrMeInputMaterial/getDetail', { orderFlag: 1, inputType: '', detailList: [batch] })
   await open('quondel', '_quondel/kzrmme', 'SC2602#30')
@@ -270,7 +273,7 @@ test('a task that only records shows what it got, and what it will get', async (
     .toMatchObject([{ productionOrderCode: 'SC2602#30', inputMaterialTypeName: '仅记录', detailList: [batch] }])
 })
 
-test('a task is released before it is held again', async () => {
+test('a task is released before it is locked again', async () => {
   await open('bremoth', '_bremoth/kzrmme', 'SC2602#30')
   const release = app.hold('unLook')
   const before = sent('getDetail').length
@@ -283,7 +286,7 @@ test('a task is released before it is held again', async () => {
   await expect.poll(() => sent('getDetail').length).toBe(before + 1)
 })
 
-test('the camera stays closed when the step was left before its answers came', async () => {
+test('the camera stays closed if the user leaves the step before its data has loaded', async () => {
   const release = app.hold('getUnitInfoList')
   await open('bremoth', '_bremoth/kzrmme', 'SC2602#30')
   device.codes = ['P26120001']
@@ -309,13 +312,13 @@ test('arvelin reads labels that are records, binds a device, and feeds one numbe
   app.failOnce('scanPost')
   await open('arvelin', '_arvelin/kzrcme', 'SC2602#20', '&batch=P26120001')
   await message('服务繁忙')
-  // The batch with which the task was found is still there.
+  // The batch that led to the task is still in the field.
   await expect.element(field('批次码')).toHaveValue('P26120001')
   await tap('投料')
   await expect.element(feedPanel).toBeVisible()
   await expect.element(field('批次码')).toHaveValue('')
   await back()
-  await closed()
+  await panelCloses()
   await field('生产设备').fill('SB-0301')
   await tap('绑定')
   await message('绑定成功')

@@ -3,92 +3,100 @@ import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { enoughFor } from '../common/formulas'
 import type { PlacesOf } from '../steps/units'
-import { leftOf, type Left, type ScannedBatch } from './batch'
+import { remainingOf, type Remaining, type ScannedBatch } from './batch'
 
-/** What a scanned batch is held against. */
-export interface Feedable {
-  /** The materials that the task needs. Nothing: it only records what it gets. */
+/** Plan and collected batches of a task, which decide how much of a scanned batch can be fed. */
+export interface FeedingPlan {
+  /** Planned materials. Undefined if the task only records what is fed. */
   lines?: FeedingLine[]
-  /** The batches that are collected, but not fed yet. */
-  waiting: FedBatch[]
-  /** Nothing goes in beyond the plan. */
+  /** Batches that are collected, but not fed yet. */
+  collectedBatches: FedBatch[]
+  /** Whether no more can be fed than planned. */
   isFixed: boolean
   placesOf: PlacesOf
 }
 
-/** A batch that is to be fed. */
-export interface Feeding extends Left {
+/** A scanned batch, compared with the plan of the task. */
+export interface Feeding extends Remaining {
   batch?: ScannedBatch
-  /** The material of the plan that it is. Nothing: it is none, or there is no plan. */
+  /** Planned material of the batch. Undefined if the batch is not planned, or there is no plan. */
   line?: FeedingLine
   isPlanned: boolean
   isFixed: boolean
-  /** How much the task still needs. One that only records takes all there is. */
-  rest: number
-  /** How many decimal places its quantity may have, and its auxiliary one. */
+  /** Quantity that the task still needs. Without a planned material, all that is left of the batch. */
+  needed: number
+  /** Decimal places of the main and of the auxiliary unit. */
   places: [main: number, auxiliary: number]
 }
 
-const collected = (batches: FedBatch[]) => decimal(sumOf(batches, ({ feedingQuantity }) => feedingQuantity))
-/** Plans are reckoned to two places, or to those of a finer unit. Of the last carton that is needed, a whole one goes in. */
-function restOf({ needQuantity, feedingQuantity }: FeedingLine, own: FedBatch[], places: number) {
-  const rest = decimal(needQuantity).minus(decimal(feedingQuantity)).minus(collected(own))
+const totalOf = (batches: FedBatch[]) => decimal(sumOf(batches, ({ feedingQuantity }) => feedingQuantity))
+/**
+ * Quantity that a line still needs besides its collected `lineBatches`. Plans count to two decimals, or to more if the unit has
+ * them. The result is rounded up, so the last carton is always a whole one.
+ */
+function openQuantityOf({ needQuantity, feedingQuantity }: FeedingLine, lineBatches: FedBatch[], places: number) {
+  const rest = decimal(needQuantity).minus(decimal(feedingQuantity)).minus(totalOf(lineBatches))
   return Math.max(0, enoughFor(reserveDecimal(rest, Math.max(2, places)), places))
 }
 
-/** Whether more of a material is collected than it still needs, in whatever its unit can say of that. */
-export const isOverfed = (line: FeedingLine, own: FedBatch[], placesOf: PlacesOf) =>
-  collected(own).gt(restOf(line, [], placesOf(own[0]?.unit)))
+/** Whether more of a material is collected than a line still needs, with the decimals of its unit. */
+export const isOverfed = (line: FeedingLine, lineBatches: FedBatch[], placesOf: PlacesOf) =>
+  totalOf(lineBatches).gt(openQuantityOf(line, [], placesOf(lineBatches[0]?.unit)))
 
-/** A material may stand on several lines. What is collected of it goes to the first one that still needs something. */
-export function collectedBy({ lines = [], waiting, placesOf }: Feedable) {
+/**
+ * Collected batches of each line. If several lines have the same material, a batch goes to the first one that still needs
+ * something.
+ */
+export function batchesByLine({ lines = [], collectedBatches, placesOf }: FeedingPlan) {
   const shares = new Map(lines.map(line => [line, [] as FedBatch[]]))
-  for (const batch of waiting) {
-    const own = lines.filter(({ productCode }) => productCode === batch.productCode)
-    const line = own.find(each => restOf(each, shares.get(each)!, placesOf(batch.unit))) ?? own[0]
+  for (const batch of collectedBatches) {
+    const sameMaterial = lines.filter(({ productCode }) => productCode === batch.productCode)
+    const line = sameMaterial.find(each => openQuantityOf(each, shares.get(each)!, placesOf(batch.unit))) ?? sameMaterial[0]
     shares.get(line)?.push(batch)
   }
   return shares
 }
 
-/** Of several materials that a code may mean, it is the one that comes first in the task. */
-export function feedingOf(found: ScannedBatch[], to: Feedable): Feeding {
-  const { lines, waiting, isFixed, placesOf } = to
-  const of = ({ productCode }: FeedingLine) => found.find(({ told }) => told.productCode === productCode)
-  const first = lines?.find(of)
-  const batch = first ? of(first) : found[0]
-  const places: Feeding['places'] = [placesOf(batch?.told.unit), placesOf(batch?.told.subUnit)]
-  const shares = collectedBy(to)
-  const needs = (line: FeedingLine) => restOf(line, shares.get(line)!, places[0])
-  const line = first && (lines!.find(each => each.productCode === first.productCode && needs(each)) ?? first)
-  const sameBatch = waiting.filter(
-    ({ productBatchNo, productCode }) => productBatchNo === batch?.told.productBatchNo && productCode === batch?.told.productCode,
+/** Compares a scanned code with the plan. If the code stands for several materials, the first one of the plan counts. */
+export function feedingOf(batches: ScannedBatch[], plan: FeedingPlan): Feeding {
+  const { lines, collectedBatches, isFixed, placesOf } = plan
+  const batchFor = ({ productCode }: FeedingLine) =>
+    batches.find(({ requestFields }) => requestFields.productCode === productCode)
+  const firstLine = lines?.find(batchFor)
+  const batch = firstLine ? batchFor(firstLine) : batches[0]
+  const places: Feeding['places'] = [placesOf(batch?.requestFields.unit), placesOf(batch?.requestFields.subUnit)]
+  const shares = batchesByLine(plan)
+  const neededOf = (line: FeedingLine) => openQuantityOf(line, shares.get(line)!, places[0])
+  const line = firstLine && (lines!.find(each => each.productCode === firstLine.productCode && neededOf(each)) ?? firstLine)
+  const sameBatch = collectedBatches.filter(
+    ({ productBatchNo, productCode }) =>
+      productBatchNo === batch?.requestFields.productBatchNo && productCode === batch?.requestFields.productCode,
   )
-  const there = batch ? leftOf(batch, sameBatch, placesOf) : { left: 0, auxiliaryLeft: 0 }
-  return { batch, line, isPlanned: !!lines, isFixed, ...there, rest: line ? needs(line) : there.left, places }
+  const available = batch ? remainingOf(batch, sameBatch, placesOf) : { remaining: 0, auxiliaryRemaining: 0 }
+  return { batch, line, isPlanned: !!lines, isFixed, ...available, needed: line ? neededOf(line) : available.remaining, places }
 }
 
-/** What the user is asked to agree to. `isCut`: the task needs less than there is. */
-export interface Proposal extends Left {
+/** Quantity proposed to the user. `isCut`: it is less than the rest of the batch, because the task needs less. */
+export interface Proposal extends Remaining {
   batch: ScannedBatch
   quantity: number
   isCut: boolean
 }
 
-/** A text says why the batch is refused. */
-export function proposeFeeding(found: ScannedBatch[], to: Feedable, rules: Rule<Feeding>[]): Proposal | string {
-  const feeding = feedingOf(found, to)
-  const { batch, left, auxiliaryLeft, rest } = feeding
+/** Returns a message if the batch cannot be fed. */
+export function proposeFeeding(batches: ScannedBatch[], plan: FeedingPlan, rules: Rule<Feeding>[]): Proposal | string {
+  const feeding = feedingOf(batches, plan)
+  const { batch, remaining, auxiliaryRemaining, needed } = feeding
   const refusal = firstFailure(rules, feeding)
   if (refusal || !batch) return refusal ?? ''
-  return { batch, quantity: Math.min(left, rest), left, auxiliaryLeft, isCut: rest < left }
+  return { batch, quantity: Math.min(remaining, needed), remaining, auxiliaryRemaining, isCut: needed < remaining }
 }
 
-/** What the user has entered of it. */
-export interface Entered extends Feeding {
+/** Feeding with the entered quantities. */
+export interface EnteredFeeding extends Feeding {
   quantity: unknown
   auxiliaryQuantity: unknown
-  /** It is fed later, together with others. */
+  /** Whether the batch is collected, to be fed later together with others. */
   isCollected: boolean
 }
 

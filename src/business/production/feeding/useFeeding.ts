@@ -19,110 +19,115 @@ import { feedingOf, isIncomplete, proposeFeeding, type Proposal } from './propos
 import { useFeedingLines } from './useFeedingLines'
 import { useScanQueue } from './useScanQueue'
 
-/** What is entered of a batch, or of one that goes back. */
+/** Entered quantity to feed or to return. */
 export interface Amount {
   quantity: number | string
   auxiliaryQuantity: number | string
 }
 
-/** What else goes with each batch, and what that depends on. */
-interface More {
-  told: () => object
+/** Additional fields of each feeding request, and the data that they depend on. */
+interface RequestOptions {
+  requestFields: () => object
   basis: Reply<unknown>
 }
 
-/** Whether nothing speaks against it. The user is told what does. */
+/** Returns true without a fault. Otherwise shows it to the user. */
 function isFine(fault: string | false | undefined): boolean {
   if (fault) refuse(fault)
   return !fault
 }
 
-/** A task gets its material batch by batch, and gives back what it does not need. */
-export function useFeeding(work: StepsWork, edition: FeedingEdition, more?: More) {
+/** Feeds batches to a task, and returns what it does not need. */
+export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: RequestOptions) {
   const task = work.task.data!
   const { query, forget, shown } = usePage(taskSteps)
   const scope = getCurrentScope()!
   const feedingLines = useFeedingLines(work, edition)
-  const { basis, places, placesOf, waiting, takesAll, way, lines, isPlanned, isCollected, fed, feedable } = feedingLines
+  const { basis, places, placesOf, collectedBatches, hasNoPlan, way, lines, isPlanned, isCollected, fed, feedable } = feedingLines
   const { change, known } = keepWork(work.feeding)
 
-  const entering = useSheet<Proposal>()
-  const returning = useSheet<{ batch: FedBatch; line?: FeedingLine }>()
+  const feedingSheet = useSheet<Proposal>()
+  const returnSheet = useSheet<{ batch: FedBatch; line?: FeedingLine }>()
 
-  /** Where they do not come, a quantity may have all decimals. What is collected was entered with those known by then, and stays so. */
-  const untilPlaced = async () => waiting.value.length > 0 || untilAnswered(places)
+  /**
+   * Waits for the decimal places of the units. If they fail to load, all decimals are allowed. They do not change any more while
+   * batches are collected.
+   */
+  const untilPlacesKnown = async () => collectedBatches.value.length > 0 || untilAnswered(places)
   async function isReady() {
-    if (more) await untilAnswered(more.basis)
-    await untilPlaced()
+    if (options) await untilAnswered(options.basis)
+    await untilPlacesKnown()
     return (await untilAnswered(basis)) && known()
   }
-  function mayScan(): boolean {
+  function canScan(): boolean {
     const state = { setting: basis.data.setting, isFed: fed.value.length > 0 }
     return isFine(way.value ? firstFailure(edition.scanRules ?? [], state) : '该工序无需投料')
   }
   async function find(code: string): Promise<ScannedBatch[] | undefined> {
-    if (!(await isReady()) || !mayScan()) return undefined
+    if (!(await isReady()) || !canScan()) return undefined
     const qrCode = edition.read ? edition.read(code) : code
     if (!qrCode) return void refuse('未找到物料，请确认批次码！')
     const itemCodeList = isPlanned.value ? lines.value.map(({ productCode }) => productCode) : []
     const { productionOrderCode, orderCode } = task
-    const found = await edition.find({ qrCode, code: productionOrderCode, orderCode, itemCodeList })
-    // The batch with which the task was found is looked up until that has worked, and then no more.
+    const batches = await edition.find({ qrCode, code: productionOrderCode, orderCode, itemCodeList })
+    // The batch that led to the task is looked up until that has worked once.
     if (code === query.batch) void forget('batch')
-    return found.map(batchOf)
+    return batches.map(batchOf)
   }
-  function propose(found: ScannedBatch[]): boolean {
-    const proposal = proposeFeeding(found, feedable(), edition.batchRules)
+  function propose(batches: ScannedBatch[]): boolean {
+    const proposal = proposeFeeding(batches, feedable(), edition.batchRules)
     if (typeof proposal === 'string') refuse(proposal)
-    else entering.open(proposal)
+    else feedingSheet.open(proposal)
     return typeof proposal !== 'string'
   }
-  const { take, isLooking } = useScanQueue(find, propose, () => entering.show || returning.show)
+  const { take, isSearching } = useScanQueue(find, propose, () => feedingSheet.show || returnSheet.show)
 
   function feed(amount: Amount): boolean | Promise<boolean> {
-    const { batch } = entering.subject!
-    const entered = { ...feedingOf([batch], feedable()), ...amount, batch, isCollected: isCollected.value }
-    if (!isFine(firstFailure(edition.entryRules, entered))) return false
-    const entry = { ...feedingEntry(entered, way.value!, task), ...edition.alsoFed?.(entered) }
-    if (isCollected.value) return !!waiting.value.push({ ...entry, id: '', subFeedingQuantity: Number(amount.auxiliaryQuantity) })
-    const told = { ...entry, ...more?.told() }
+    const { batch } = feedingSheet.subject!
+    const enteredBatch = { ...feedingOf([batch], feedable()), ...amount, batch, isCollected: isCollected.value }
+    if (!isFine(firstFailure(edition.entryRules, enteredBatch))) return false
+    const entry = { ...feedingEntry(enteredBatch, way.value!, task), ...edition.feedingFields?.(enteredBatch) }
+    if (isCollected.value)
+      return !!collectedBatches.value.push({ ...entry, id: '', subFeedingQuantity: Number(amount.auxiliaryQuantity) })
+    const requestBody = { ...entry, ...options?.requestFields() }
     return change(async () => {
-      await edition.feed(told)
+      await edition.feed(requestBody)
       toast('投料成功')
     })
   }
 
   const askToDelete = () => askUser('确定要删除此数据？')
   async function remove(batch: FedBatch, line?: FeedingLine) {
-    if (batch.id) returning.open({ batch, line })
-    else if (await askToDelete()) waiting.value = waiting.value.filter(other => other !== batch)
+    if (batch.id) returnSheet.open({ batch, line })
+    else if (await askToDelete()) collectedBatches.value = collectedBatches.value.filter(other => other !== batch)
   }
   async function giveBack({ quantity }: Pick<Amount, 'quantity'>): Promise<boolean> {
-    const { batch, line } = returning.subject!
-    // Only a part of it has to be rounded.
-    if (edition.returnRules) await untilPlaced()
+    const { batch, line } = returnSheet.subject!
+    // Only returns of a part need the decimal places of the unit.
+    if (edition.returnRules) await untilPlacesKnown()
     const fault = firstFailure(edition.returnRules ?? [], { batch, quantity, places: placesOf(batch.unit) })
     if (!isFine(fault) || !(await askToDelete())) return false
-    const whole = { ...batch, quantity: batch.feedingQuantity, auxiliaryQuantity: batch.subFeedingQuantity }
-    const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(whole, quantity, placesOf) : null
-    const returned = { batch, line, quantity, auxiliaryQuantity }
+    const wholeBatch = { ...batch, quantity: batch.feedingQuantity, auxiliaryQuantity: batch.subFeedingQuantity }
+    const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(wholeBatch, quantity, placesOf) : null
+    const returnedBatch = { batch, line, quantity, auxiliaryQuantity }
     return change(async () => {
-      await edition.giveBack({ ...returnEntry(returned, way.value!, task), ...edition.alsoReturned?.(returned) })
+      await edition.giveBack({ ...returnEntry(returnedBatch, way.value!, task), ...edition.alsoReturned?.(returnedBatch) })
       toast('删除成功')
     })
   }
 
-  /** Nothing that was scanned is left behind. */
+  /** Whether no scanned batch is left to be fed. Otherwise tells the user. */
   const isAllFed = () =>
-    isFine(isLooking() && '正在查询刚才扫描的批次，请稍候') && isFine(waiting.value.length > 0 && '有未投料数据，请先确认')
+    isFine(isSearching() && '正在查询刚才扫描的批次，请稍候') &&
+    isFine(collectedBatches.value.length > 0 && '有未投料数据，请先确认')
   work.holdStep(isAllFed)
-  const { run: end, busy: ends } = useSubmit(
+  const { run: end, busy: isEnding } = useSubmit(
     async (type: 'confirm' | 'exit') => {
       if (!isAllFed()) return
-      // After an answer that was lost, the user has to see first what the task got.
+      // After a lost response, the user has to see the fed batches first.
       const isKnown = known()
       if (!(await settled(() => lines.value)) || !(await isKnown)) return
-      if (type === 'exit' && takesAll.value) return work.leave()
+      if (type === 'exit' && hasNoPlan.value) return work.leave()
       const question = `当前投料未完成，是否${type === 'exit' ? '退出' : '开始'}！`
       if (isIncomplete(lines.value) && !(await askUser(question))) return
       await work.confirmFeeding(lines.value, type)
@@ -130,7 +135,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, more?: More
     [basis, work.feeding],
   )
 
-  usePdaScan(take, undefined, () => ends.value)
+  usePdaScan(take, undefined, () => isEnding.value)
   if (query.batch) void take(query.batch)
 
   return {
@@ -139,22 +144,23 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, more?: More
     edition,
     change,
     known,
-    entering,
-    returning,
+    feedingSheet,
+    returnSheet,
     take,
     async scan() {
-      // The user may have turned to another step or page meanwhile.
-      if (!(await isReady()) || !scope.active || !shown.value || !mayScan()) return
+      // The user may have turned to another step or page in the meantime.
+      if (!(await isReady()) || !scope.active || !shown.value || !canScan()) return
       const code = await scanCode()
       if (code !== undefined) void take(code)
     },
     feed,
-    /** Collected batches with one call. What else goes with them is what stands there by then. */
-    feedTogether: (batches: FedBatch[]) => edition.feedTogether!(batches.map(batch => ({ ...batch, ...more?.told() }))),
+    /** Feeds the collected batches with one request. The additional fields are those at the time of sending. */
+    feedTogether: (batches: FedBatch[]) =>
+      edition.feedTogether!(batches.map(batch => ({ ...batch, ...options?.requestFields() }))),
     remove,
     giveBack,
     end,
-    ends,
+    isEnding,
   }
 }
 

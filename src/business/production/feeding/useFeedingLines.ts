@@ -5,57 +5,60 @@ import type { FeedingMode, ProcessSetting, ProcessSystem } from '../records'
 import { loadPlaces, type PlacesOf } from '../steps/units'
 import type { StepsWork } from '../steps/useStepsWork'
 import type { FeedingEdition } from './edition'
-import { feedingModes, offeredModes, onlyRecords } from './fed'
-import { collectedBy, type Feedable } from './propose'
+import { feedingModes, offeredModes, isRecordOnly } from './fed'
+import { batchesByLine, type FeedingPlan } from './propose'
 
-/** What feeding a task depends on, besides what it was fed already. */
+/** Settings that feeding depends on. */
 interface Basis {
   system: ProcessSystem
   setting: ProcessSetting
 }
 
-/** The materials of a task in the way in which it is fed. */
-export function useFeedingLines({ askSystem, askSetting, feeding, chosenFeeding: chosen }: StepsWork, edition: FeedingEdition) {
+/** Materials and batches of a task in the selected way of feeding. */
+export function useFeedingLines(
+  { loadSystem, loadSetting, feeding, selectedFeeding: selectedMode }: StepsWork,
+  edition: FeedingEdition,
+) {
   const basis = useReply<Basis>(
     async () => {
-      const [system, setting] = await Promise.all([askSystem(), askSetting()])
+      const [system, setting] = await Promise.all([loadSystem(), loadSetting()])
       return { system, setting }
     },
     { system: {}, setting: {} },
   )
   void basis.ask()
-  /** Needed once a quantity is entered, and not before. */
+  /** Decimal places of the units. They are only needed once a quantity is entered. */
   const places = useReply<PlacesOf>(loadPlaces, () => 6)
   void places.ask()
   const placesOf: PlacesOf = unitName => places.data(unitName)
 
-  /** Batches that are collected, and not fed yet. Nothing else has kept them. */
-  const waiting = ref<FedBatch[]>([])
-  // Each time the step is shown, its first tab is.
-  chosen.value = undefined
-  /** The task takes what it gets, whatever its process offers. */
-  const takesAll = computed(() => onlyRecords(feeding.data))
-  const offered = computed(() => (takesAll.value ? [] : offeredModes(basis.data.system, feeding.data)))
+  /** Batches that are collected, but not fed yet. They are stored nowhere else. */
+  const collectedBatches = ref<FedBatch[]>([])
+  // The step always starts with its first tab.
+  selectedMode.value = undefined
+  /** Whether the task only records what is fed, whatever its process offers. */
+  const hasNoPlan = computed(() => isRecordOnly(feeding.data))
+  const offeredWays = computed(() => (hasNoPlan.value ? [] : offeredModes(basis.data.system, feeding.data)))
   const way = computed(() => {
-    if (takesAll.value) return feedingModes[0]
-    const find = (wanted?: FeedingMode) => offered.value.find(({ mode }) => mode === wanted)
-    return find(chosen.value) ?? find(edition.firstMode) ?? offered.value[0]
+    if (hasNoPlan.value) return feedingModes[0]
+    const wayOf = (wantedMode?: FeedingMode) => offeredWays.value.find(({ mode }) => mode === wantedMode)
+    return wayOf(selectedMode.value) ?? wayOf(edition.firstMode) ?? offeredWays.value[0]
   })
   const lines = computed(() => {
-    const list = takesAll.value ? 'detailList' : way.value?.list
+    const list = hasNoPlan.value ? 'detailList' : way.value?.list
     return (list && feeding.data?.[list]) || []
   })
   const isCollected = computed(() => !!edition.feedTogether && basis.data.system.confirmFeeding === '1')
-  /** By a plan, each line is a material; otherwise it is a batch. */
+  /** Whether each line is a planned material. Otherwise each line is a fed batch. */
   const isPlanned = computed(() => way.value?.mode !== 'recordInputMaterial')
-  /** The batches that it got in this way. */
+  /** Batches fed in the selected way. */
   const fed = computed((): FedBatch[] =>
     isPlanned.value ? lines.value.flatMap(({ detailList }) => detailList ?? []) : lines.value,
   )
 
-  const feedable = (): Feedable => ({
+  const feedable = (): FeedingPlan => ({
     lines: isPlanned.value ? lines.value : undefined,
-    waiting: waiting.value,
+    collectedBatches: collectedBatches.value,
     isFixed: basis.data.setting.overPlan === '0',
     placesOf,
   })
@@ -64,18 +67,20 @@ export function useFeedingLines({ askSystem, askSetting, feeding, chosenFeeding:
     basis,
     places,
     placesOf,
-    waiting,
-    chosen,
-    takesAll,
+    collectedBatches,
+    selectedMode,
+    hasNoPlan,
     way,
     lines,
     isPlanned,
     isCollected,
-    /** What is collected is fed in one way. */
-    ways: computed(() => (waiting.value.length ? offered.value.filter(({ mode }) => mode === way.value?.mode) : offered.value)),
+    /** Ways that can be selected: only the current one while batches are collected. */
+    ways: computed(() =>
+      collectedBatches.value.length ? offeredWays.value.filter(({ mode }) => mode === way.value?.mode) : offeredWays.value,
+    ),
     fed,
     feedable,
-    /** The collected batches of each line. */
-    collected: computed(() => collectedBy(feedable())),
+    /** Collected batches of each line. */
+    collectedByLine: computed(() => batchesByLine(feedable())),
   }
 }

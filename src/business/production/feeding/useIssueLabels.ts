@@ -5,26 +5,26 @@ import { usePrintProduction } from '../usePrintProduction'
 import { numberOf } from './entries'
 import type { FeedingInHand } from './useFeeding'
 
-/** Prints the labels with which batches were issued to the line, for those that are ticked. */
+/** Prints the issue labels of the ticked batches. */
 export function useIssueLabels({ fed }: FeedingInHand) {
   const ticks = useTicks<FedBatch>(() => fed.value, undefined, { keyOf: ({ id }) => id })
   const { print } = usePrintProduction<{ batches: FedBatch[] }>({
     title: '领料标签',
     scene: '线边领料',
     path: 'printInputMaterial',
-    given: given => ({
-      batch: given.batches.map(numberOf).join(),
-      pickTaskNo: given.batches.map(({ pickTaskNo }) => pickTaskNo).join(),
+    queryOf: printed => ({
+      batch: printed.batches.map(numberOf).join(),
+      pickTaskNo: printed.batches.map(({ pickTaskNo }) => pickTaskNo).join(),
     }),
   })
 
   return {
     ticks,
-    print(among: FedBatch[]) {
-      const chosen = among.filter(ticks.isTicked)
-      if (!chosen.length) return refuse('请选择打印数据')
-      if (chosen.some(({ pickTaskNo }) => !pickTaskNo)) return refuse('历史投料记录请到线边仓管理模块打印')
-      return print({ batches: chosen })
+    print(batches: FedBatch[]) {
+      const tickedBatches = batches.filter(ticks.isTicked)
+      if (!tickedBatches.length) return refuse('请选择打印数据')
+      if (tickedBatches.some(({ pickTaskNo }) => !pickTaskNo)) return refuse('历史投料记录请到线边仓管理模块打印')
+      return print({ batches: tickedBatches })
     },
   }
 }

@@ -3,23 +3,23 @@ import { toast } from '@/kit/notices/toast'
 import { ignoreRefusal } from '@/kit/refused'
 
 /**
- * Codes that are scanned one after the other, each of which opens a panel. The next one is looked up only when that is closed: it may
- * be the same batch, of which less is left by then. Nothing that was entered gives way to it.
+ * Queue of scanned codes, each of which opens a panel. The next code is looked up only after the panel is closed: it may be the
+ * same batch, with less left by then. An open panel is never replaced.
  */
-export function useScanQueue<Found>(
-  find: (code: string) => Promise<Found | undefined>,
-  /** False: it was refused. */
-  open: (found: Found) => boolean,
+export function useScanQueue<Result>(
+  find: (code: string) => Promise<Result | undefined>,
+  /** Returns false if the result was refused. */
+  open: (result: Result) => boolean,
   isOpen: () => boolean,
 ) {
-  /** Each stays until its panel is closed, and says whether one opened for it. */
+  /** Codes whose panel is not closed yet, each with whether a panel opened. */
   const scans = new Map<string, Promise<boolean>>()
-  let last: Promise<unknown> = Promise.resolve()
-  let isLeft = false
-  onScopeDispose(() => (isLeft = true))
+  let lastScan: Promise<unknown> = Promise.resolve()
+  let isDisposed = false
+  onScopeDispose(() => (isDisposed = true))
 
-  /** A panel has to be seen closed before it opens for something else. */
-  const closed = () =>
+  /** Resolves when the panel is closed and has been rendered as closed. */
+  const untilClosed = () =>
     new Promise<void>(resolve => {
       if (!isOpen()) return resolve()
       const stop = watch(isOpen, () => {
@@ -28,28 +28,28 @@ export function useScanQueue<Found>(
       })
     })
 
-  async function show(code: string): Promise<boolean> {
-    await closed()
-    const found = isLeft ? undefined : await find(code).catch(ignoreRefusal)
-    await closed()
-    return !isLeft && found !== undefined && open(found)
+  async function processCode(code: string): Promise<boolean> {
+    await untilClosed()
+    const result = isDisposed ? undefined : await find(code).catch(ignoreRefusal)
+    await untilClosed()
+    return !isDisposed && result !== undefined && open(result)
   }
 
   return {
-    /** Answers whether a panel opened for it. */
+    /** Resolves with whether a panel opened for the code. */
     take(code: string): Promise<boolean> {
-      // The finger was slow on the scan key.
-      const known = scans.get(code)
-      if (known) return known
+      // The same code was scanned twice in a row.
+      const runningScan = scans.get(code)
+      if (runningScan) return runningScan
       if (isOpen()) toast('完成当前操作后，将处理刚才扫描的批次', { duration: 2500 })
-      const isTaken = last.then(() => show(code))
-      scans.set(code, isTaken)
-      last = isTaken
+      const hasOpened = lastScan.then(() => processCode(code))
+      scans.set(code, hasOpened)
+      lastScan = hasOpened
         .catch(() => {})
-        .then(closed)
+        .then(untilClosed)
         .then(() => scans.delete(code))
-      return isTaken
+      return hasOpened
     },
-    isLooking: () => scans.size > 0,
+    isSearching: () => scans.size > 0,
   }
 }

@@ -8,24 +8,24 @@ import { production } from '../service'
 const app = useApp()
 const device = useFakeHost()
 const open = () => app.open('/pages/_quondel/kzrmme/productionReport/productionStep?code=SC2601%2310', 'quondel')
-/** What is scanned belongs to the step that shows. */
+/** Opens a step in which scanned codes are moulds. */
 async function produce() {
   const tab = page.getByRole('tab', { name: '2 生产' })
   await tab.click()
   await expect.element(tab).toHaveAttribute('aria-selected', 'true')
 }
-const mounted = () => app.backend.sent('upperMold')
+const mountRequests = () => app.backend.sent('upperMold')
 
 test('a mould is put on by its label if it fits, and taken off again', async () => {
   await open()
   await expect.element(button('下模')).toBeDisabled()
-  // One for another product, and the beginning of a number.
+  // A mould for another product, and an incomplete number.
   for (const code of ['MJ-009', 'MJ-00']) {
     device.codes.push(code)
     await tap('上模')
     await message('SN号没有绑定产品或与产品不匹配')
   }
-  expect(mounted()).toEqual([])
+  expect(mountRequests()).toEqual([])
 
   await produce()
   const answer = app.hold('queryMould')
@@ -33,7 +33,7 @@ test('a mould is put on by its label if it fits, and taken off again', async () 
   await message('正在上模，请稍后再扫')
   answer()
   await message('模具 MJ-003')
-  expect(mounted()).toMatchObject([{ moldId: '3', moldNo: 'MJ-003' }])
+  expect(mountRequests()).toMatchObject([{ moldId: '3', moldNo: 'MJ-003' }])
   await expect.element(button('上模')).toBeDisabled()
   await button('下模').dblClick()
   await message('模具 --')
@@ -52,5 +52,5 @@ test('the mould that was chosen for the task needs no scan, and no other takes i
   await message('网络连接失败，请检查网络')
   await tap('上模')
   await message('模具 MJ-002')
-  expect(mounted()).toHaveLength(1)
+  expect(mountRequests()).toHaveLength(1)
 })

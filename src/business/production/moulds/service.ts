@@ -1,23 +1,23 @@
 import { endpoints } from '@/api/request'
 import type { Mould } from '../records'
 
-/** The mould of a task. */
+/** Mould mounted for a task. */
 export interface MouldMount {
-  /** Not that of the mould. */
+  /** Id of the mounting, not of the mould. */
   id?: string
-  /** The one that is on the machine. */
+  /** Number of the mounted mould. Empty if none is mounted. */
   moldNo?: string
-  /** What the task makes with it. */
+  /** Product of the task. */
   productCode?: string
-  /** The one that was chosen for the task. */
+  /** Number of the mould that was assigned to the task. */
   productionModeNo?: string
 }
 
-interface Fitting {
+interface FittingQuery {
   moldNo: string
   itemCodeList: string[]
   productionOrderCode: string
-  /** In store. */
+  /** Only moulds in stock. */
   statusArr: '1'
   pageNo: 1
   currentPage: 1
@@ -26,10 +26,10 @@ interface Fitting {
 
 const me = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 
-// All of it is unconfirmed.
+// unconfirmed: the paths
 export const mounting = {
   getMount: me.get<{ productionOrderCode: string }, MouldMount | null>('/getUpperMoldInfo', { options: { load: false } }),
-  findFitting: me.post<Fitting, { list?: Pick<Mould, 'id' | 'moldNo'>[] | null } | null>('/queryMould'),
+  findFitting: me.post<FittingQuery, { list?: Pick<Mould, 'id' | 'moldNo'>[] | null } | null>('/queryMould'),
   mount: me.post<{ id?: string; moldId: string; moldNo: string }>('/upperMold'),
   unmount: me.post<{ id?: string; moldNo?: string }>('/unloadMold'),
 }

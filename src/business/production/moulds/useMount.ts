@@ -7,17 +7,17 @@ import { isSameId } from '@/utils/tool'
 import type { StepsWork } from '../steps/useStepsWork'
 import { mounting, type MouldMount } from './service'
 
-/** In these steps nothing else is scanned. */
+/** Steps in which scanned codes are moulds. */
 const freeSteps = ['producing', 'inspecting']
 
-/** The mould on the machine of a task: the one that was chosen for it, else any that fits, by its label. */
+/** Mounts and unmounts the mould of a task: the one assigned to the task, otherwise any fitting one by its label. */
 export function useMount({ task, step }: StepsWork) {
   const { productionOrderCode } = task.data!
   const { shown } = usePage()
-  const kept = useKeptWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
-  const { work: mount } = kept
-  const { run, busy } = useChangeButton(kept)
-  const tell = ({ msg }: { msg: string }) => toast(msg || '操作成功', { icon: 'success' })
+  const keptWork = useKeptWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
+  const { work: mount } = keptWork
+  const { run, busy } = useChangeButton(keptWork)
+  const showResult = ({ msg }: { msg: string }) => toast(msg || '操作成功', { icon: 'success' })
 
   async function findFitting(moldNo: string) {
     const { productCode } = mount.data
@@ -30,29 +30,29 @@ export function useMount({ task, step }: StepsWork) {
       currentPage: 1,
       pageSize: 20,
     })
-    // A number may be the beginning of another one.
+    // The search also finds moulds whose number only begins with `moldNo`.
     return data?.list?.find(mould => isSameId(mould.moldNo, moldNo))
   }
 
   async function putOn(scanned?: string) {
-    const { id, productionModeNo: chosen } = mount.data
-    if (chosen && !isSameId(scanned, chosen)) {
-      const told = `该任务单已选模具, SN号${chosen}`
-      if (scanned) return refuse(told, { duration: 2500 })
-      toast(told)
+    const { id, productionModeNo: assignedNo } = mount.data
+    if (assignedNo && !isSameId(scanned, assignedNo)) {
+      const message = `该任务单已选模具, SN号${assignedNo}`
+      if (scanned) return refuse(message, { duration: 2500 })
+      toast(message)
       await new Promise(resolve => setTimeout(resolve, 1000))
-      // He has read it, and left.
+      // The user may have left the page in the meantime.
       if (!shown.value) return
     }
-    const moldNo = chosen || scanned || (await scanMould())
+    const moldNo = assignedNo || scanned || (await scanMould())
     if (!moldNo) return
-    const found = await findFitting(moldNo)
-    if (!found) return refuse('SN号没有绑定产品或与产品不匹配', { duration: 2500 })
-    tell(await mounting.mount({ id, moldId: found.id, moldNo: found.moldNo }))
+    const mould = await findFitting(moldNo)
+    if (!mould) return refuse('SN号没有绑定产品或与产品不匹配', { duration: 2500 })
+    showResult(await mounting.mount({ id, moldId: mould.id, moldNo: mould.moldNo }))
   }
   async function takeOff() {
     const { id, moldNo } = mount.data
-    tell(await mounting.unmount({ id, moldNo }))
+    showResult(await mounting.unmount({ id, moldNo }))
   }
 
   usePdaScan(

@@ -1,8 +1,8 @@
 import { plainTasks, type TaskEdition } from '../tasks/edition'
 
-/** What an edition does in its own way with piece reports. */
+/** Options of an edition for piecework reports. */
 export interface PieceEdition extends Pick<TaskEdition, 'asked'> {
-  /** How the service is told for whom it looks up reports. */
+  /** User name in the format in which the service expects it to look up reports. */
   askedFor: (name: string) => string | string[]
 }
 

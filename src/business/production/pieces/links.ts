@@ -1,15 +1,15 @@
 import { pageLink } from '@/kit/pages/link'
 
 interface OfTask {
-  /** The number of the task. */
+  /** Number of the task. */
   code: string
 }
 
-/** To type the number of a task that has no label at hand. */
+/** Page to type a task number, if there is no label to scan. */
 export const taskNumber = './productOrderCode'
-/** To report the pieces that somebody has made. */
+/** Page for a new report. */
 export const newPieceReport = pageLink<OfTask>('./newAddReport', '', { code: true })
-/** A task with all that was reported of it by the piece. */
+/** Page of a task with its piecework reports. */
 export const taskPieces = pageLink<OfTask>('./taskDetail', '', { code: true })
-/** One report of a task. */
+/** Page of a single report. */
 export const pieceReport = pageLink<OfTask & { id: string }>('./reportDetail', '', { code: true, id: true })

@@ -15,7 +15,7 @@ const open = async (folder: string, account: Account) => {
 const tab = (name: string) => page.getByRole('tab', { name })
 const sent = (ending: string) => app.backend.sent(`kzrMeWorkOrderProduction/${ending}`)
 
-test('pieces are reported of a scanned task and approved; nothing is booked twice unasked', async () => {
+test('pieces are reported for a scanned task and approved; nothing is booked twice without asking', async () => {
   await open('kzrme', 'standard')
   await scan('SC2601#30')
   await expect.element(field('生产任务单号')).toHaveValue('SC2601#30')
@@ -24,7 +24,7 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
   await choice('邓伟').click()
   await tap('确定')
 
-  // Another label in the meantime, whose task does not come at once: the report must not go out for the one before.
+  // Another label is scanned, whose task fails to load: the report must not go to the previous task.
   for (let times = 0; times < 2; times += 1) app.failOnce('queryInfoByProCode')
   await scan('SC2601#40')
   await message('服务繁忙')
@@ -57,12 +57,12 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
   await message('报工 3')
   await tap('审核')
   await message(/邓伟提交的报工：12\s+SC2601#40/)
-  // No other page comes between the question and its answer.
+  // A scan does not open another page while a question is open.
   await scan('SC2601#30')
   await message('刚才的条码未生效，请重新扫描')
   await tap('取消')
   await message('取消成功')
-  // Its answer is lost, but the record says that it is done.
+  // The response is lost, but the record shows the approval.
   app.loseOnce('auditRepRecord')
   await tap('审核')
   await tap('确定')
@@ -77,7 +77,7 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
   await message('报工 3')
 })
 
-test('of two labels that are scanned in a row the last one counts, whichever answer comes first', async () => {
+test('of two labels scanned in a row, the last one counts, whichever response comes first', async () => {
   await open('kzrme', 'standard')
   await scan('SC2601#30')
   await expect.element(field('生产任务单号')).toHaveValue('SC2601#30')
@@ -108,14 +108,14 @@ test('a task shows all that was reported of it; a typed number leads to a new re
   await field('报工数量').fill('0')
   await tap('提交')
   await message('报工数量需大于0！')
-  const asked = ['SC2601#10', 'SC2601#2', 'SC2601#20', 'SC2601#20']
-  expect(sent('queryInfoByProCode')).toEqual(asked.map(productionOrderCodeStr => ({ productionOrderCodeStr })))
+  const codes = ['SC2601#10', 'SC2601#2', 'SC2601#20', 'SC2601#20']
+  expect(sent('queryInfoByProCode')).toEqual(codes.map(productionOrderCodeStr => ({ productionOrderCodeStr })))
 })
 
-test('bremoth is asked for the reports of a list of people, arvelin for a task by its number alone', async () => {
+test('bremoth finds reports by a list of names, arvelin finds a task by its number alone', async () => {
   await open('_bremoth/kzrmme', 'bremoth')
-  const asked = { currentPage: 1, pageNo: 1, pageSize: 9999, repWorkAccount: 'bremoth' }
-  expect(sent('queryPriceRepPage')).toEqual([{ ...asked, repWorkName: ['孙丽华'] }])
+  const query = { currentPage: 1, pageNo: 1, pageSize: 9999, repWorkAccount: 'bremoth' }
+  expect(sent('queryPriceRepPage')).toEqual([{ ...query, repWorkName: ['孙丽华'] }])
   host.triggerScan = () => void device.scan('SC2601#10')
   await open('_arvelin/kzrcme', 'arvelin')
   await tap('PDA扫码')

@@ -5,15 +5,15 @@ import { validatenull } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { Station } from './service'
 
-/** What is entered of the pieces that somebody has made. */
+/** Form of a piecework report. */
 export interface PieceForm {
   quantity: Quantity
-  /** `fullName`: tells him from others of his name. */
+  /** `fullName`: name and account, to tell apart workers with the same name. */
   worker?: { name: string; account: string; fullName: string }
   station?: Station
 }
 
-/** Why a report is not sent, in the order in which the user is told. */
+/** Reasons why a report is not sent, in the order of their messages. */
 export const refusals: Rule<PieceForm & { task?: ProductionTask }>[] = [
   [({ task }) => !task, '请输入生产任务单号!'],
   [({ quantity }) => validatenull(quantity), '请填写报工数量'],
@@ -36,7 +36,7 @@ export function pieceEntry(task: ProductionTask, { quantity, worker, station }: 
     productionOrderCode,
     productionShift,
     repNum: decimal(quantity).toNumber(),
-    // By the piece, and by one person.
+    // Piecework of a single worker.
     repType: 2,
     repWorkAccount: worker?.account,
     repWorkName: worker?.name,

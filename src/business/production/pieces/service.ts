@@ -5,7 +5,7 @@ import type { Quantity } from '../records'
 import type { PieceEdition } from './edition'
 import type { PieceEntry } from './report'
 
-/** How many pieces somebody has made, for which he is paid. */
+/** Piecework report of a worker, who is paid by the piece. */
 export interface PieceRecord {
   id: string
   repWorkName?: string
@@ -14,9 +14,9 @@ export interface PieceRecord {
   processName?: string
   repNum?: Quantity
   updateTime?: string
-  /** "0": it waits for its approval. */
+  /** "0": not approved yet. */
   accountStatus?: string | number
-  // What follows is unconfirmed.
+  // unconfirmed: the names of the fields below
   stationName?: string
   productionEquipName?: string
   modeName?: string
@@ -29,7 +29,7 @@ export interface Station {
   stationName?: string
 }
 
-interface RecordsAsked extends PageAsked {
+interface PieceQuery extends PageAsked {
   currentPage: number
   repWorkAccount?: string
   repWorkName: string | string[]
@@ -37,28 +37,28 @@ interface RecordsAsked extends PageAsked {
 }
 
 const { get, post } = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
-// The pages show by themselves that they wait.
+// Without the global loading indicator, since the pages show their own.
 const quiet = { options: { load: false } }
 
-/** Reports by the piece. All paths are unconfirmed. */
+/** Calls for piecework reports. unconfirmed: the paths */
 export const pieces = {
-  getRecords: post<RecordsAsked, { list?: PieceRecord[] | null; total?: number } | null>('/queryPriceRepPage', quiet),
+  getRecords: post<PieceQuery, { list?: PieceRecord[] | null; total?: number } | null>('/queryPriceRepPage', quiet),
   getStations: get<undefined, Station[] | null>('/stationList'),
   report: post<PieceEntry[]>('/insertRep'),
   approve: post<{ id: string }>('/auditRepRecord'),
   remove: post<{ id: string }>('/delRepRecord'),
 }
 
-/** They come all at once. */
+/** Page size that returns all reports at once. */
 export const recordsAtOnce = 9999
 
-/** What the user has reported or may approve, of one task or of all. The service knows which that is. */
+/** Loads the reports that the user has made or may approve, for one task or for all. The service selects them by the user. */
 export async function findRecords(
   edition: PieceEdition,
   productionOrderCode?: string,
   page = { pageNo: 1, pageSize: recordsAtOnce },
 ) {
   const { userAccount, userName = '' } = currentUser()
-  const asked = { repWorkAccount: userAccount, repWorkName: edition.askedFor(userName), productionOrderCode }
-  return (await pieces.getRecords({ currentPage: page.pageNo, ...page, ...asked })).data
+  const query = { repWorkAccount: userAccount, repWorkName: edition.askedFor(userName), productionOrderCode }
+  return (await pieces.getRecords({ currentPage: page.pageNo, ...page, ...query })).data
 }

@@ -9,32 +9,36 @@ import { isWaiting, titleOf } from './shown'
 
 interface Change {
   question: string
-  send: (given: { id: string }) => Promise<unknown>
-  /** Whether it shows in the record, which may be gone. */
+  send: (body: { id: string }) => Promise<unknown>
+  /** Whether the reloaded record shows the change. Undefined if the record is gone. */
   isDone: (record?: PieceRecord) => boolean
-  told: string
+  successText: string
 }
 const approval: Change = {
   question: '确认审核吗？',
   send: pieces.approve,
   isDone: record => !!record && !isWaiting(record),
-  told: '审核成功',
+  successText: '审核成功',
 }
-const removal: Change = { question: '确认删除吗？', send: pieces.remove, isDone: record => !record, told: '删除成功' }
+const removal: Change = { question: '确认删除吗？', send: pieces.remove, isDone: record => !record, successText: '删除成功' }
 
-/** Approves and deletes piece reports. `renew`: loads those that are shown anew, and says whether they have come. */
-export function usePieceChanges(shown: () => PieceRecord[], renew: () => Promise<boolean>, removed: () => unknown = renew) {
-  const { run, busy } = useSubmit(async (record: PieceRecord, { question, send, isDone, told }: Change) => {
+/** Approves and deletes piecework reports. `renew`: reloads the displayed ones, and returns whether that has worked. */
+export function usePieceChanges(
+  records: () => PieceRecord[],
+  renew: () => Promise<boolean>,
+  afterRemoval: () => unknown = renew,
+) {
+  const { run, busy } = useSubmit(async (record: PieceRecord, { question, send, isDone, successText }: Change) => {
     const { id, repNum, productionOrderCode } = record
-    // Rows look alike, and may have moved just before the tap.
-    const named = `${titleOf(record)}：${storedNumber(repNum) ?? '--'}\n${productionOrderCode}`
-    if (!(await askUser(`${question}\n${named}`))) return toast('取消成功', { icon: 'success' })
+    // The question names the report, since rows look alike, and may have moved just before the tap.
+    const description = `${titleOf(record)}：${storedNumber(repNum) ?? '--'}\n${productionOrderCode}`
+    if (!(await askUser(`${question}\n${description}`))) return toast('取消成功', { icon: 'success' })
     await sendAndLook(
       () => send({ id }),
-      async () => (await renew()) && isDone(shown().find(known => isSameId(known.id, id))),
+      async () => (await renew()) && isDone(records().find(row => isSameId(row.id, id))),
     )
-    toast(told, { icon: 'success' })
-    await (send === removal.send ? removed : renew)()
+    toast(successText, { icon: 'success' })
+    await (send === removal.send ? afterRemoval : renew)()
   })
   return {
     busy,

@@ -6,7 +6,7 @@ import { findRecords, recordsAtOnce, type PieceRecord } from './service'
 import { isWaiting } from './shown'
 import { usePieceChanges } from './usePieceChanges'
 
-/** The piece reports of a task, or all that the user has to do with, and what he can do about them. */
+/** Piecework reports of a task, or all that concern the user, with the actions on them. */
 export function usePieceRecords(edition: PieceEdition, code?: string) {
   const { onShow, onPullDown } = usePage()
   const view = ref<'all' | 'waiting'>('all')
@@ -17,12 +17,12 @@ export function usePieceRecords(edition: PieceEdition, code?: string) {
   )
   onShow(records.refresh)
   onPullDown(records.reload)
-  /** All are there already: another view of them needs no answer. */
-  const shown = Object.create(records, {
+  /** Reports of the selected view. All are loaded already, so another view needs no request. */
+  const visibleRecords = Object.create(records, {
     rows: { get: () => (view.value === 'all' ? records.rows : records.rows.filter(isWaiting)) },
   }) as PagedList<PieceRecord>
 
-  return { code, view, shown, ...usePieceChanges(() => records.rows, records.refresh) }
+  return { code, view, visibleRecords, ...usePieceChanges(() => records.rows, records.refresh) }
 }
 
 export type PieceRecords = ReturnType<typeof usePieceRecords>

@@ -8,7 +8,7 @@ const app = useApp()
 afterEach(() => void vi.useRealTimers())
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
 const steps = (folder: string) => `/pages/${folder}/productionReport/productionStep?code=SC2601%2310`
-const left = (quantity: number) => expect.element(page.getByText(`${quantity} 件`, { exact: true })).toBeVisible()
+const openQuantityIs = (quantity: number) => expect.element(page.getByText(`${quantity} 件`, { exact: true })).toBeVisible()
 /** A colleague reports the same task. */
 const reportElsewhere = (mainQuantity: number, call = 'me/kzrMeWorkOrderOperateRecord/commit') =>
   colleague(app, call, {
@@ -18,7 +18,7 @@ const reportElsewhere = (mainQuantity: number, call = 'me/kzrMeWorkOrderOperateR
     list: [{ productCode: 'M-2004', itemType: '良品', mainQuantity, pushWarehouseCode: 'W102' }],
   })
 
-test('a report proposes what is open when somebody looks again, on his tab and below his cursor; what he typed stays', async () => {
+test('after sleep, a report proposes the open quantity, and keeps the tab, the cursor and typed values', async () => {
   await app.open(steps('_arvelin/kzrcme'), 'arvelin')
   await tab('4 入库').click()
   await tab('工序产出').click()
@@ -31,17 +31,17 @@ test('a report proposes what is open when somebody looks again, on his tab and b
 
   await good.fill('30')
   await sleep(() => reportElsewhere(10))
-  await left(90)
+  await openQuantityIs(90)
   await expect.element(good).toHaveValue('30')
 
-  // The first tap after he has looked again waits for what has changed.
+  // The first tap after waking waits until the changes have loaded.
   const give = app.hold('getProMaterialByProOrderCode')
   await sleep(() => reportElsewhere(10))
   press(button('确认，并入库'))
   await pause()
   give()
   await message('内容刚刚更新，请核对后再提交')
-  await left(80)
+  await openQuantityIs(80)
   await tap('确认，并入库')
   await message('报工入库成功！')
 })
@@ -72,9 +72,9 @@ test.each([
   await message('报工入库成功！')
 })
 
-test('a report is for the present shift, unless its reporter says otherwise', async () => {
+test('a report follows the current shift until the user selects another one', async () => {
   await app.open('/pages/vantrel/kzrime/production-report/handle-task?code=SC2601%2310', 'vantrel')
-  await left(160)
+  await openQuantityIs(160)
   await field('报工信息').click()
   const quantity = field('报工数量').first()
   await quantity.fill('7')
@@ -82,7 +82,7 @@ test('a report is for the present shift, unless its reporter says otherwise', as
     sleep(async () => {
       app.backend.reply('queryCurrentShiftInfo', { shiftName, reportDate })
       await reportElsewhere(10, 'ime/web/kzrMeWorkOrderOperateRecord/submitReport')
-    }).then(() => left(open))
+    }).then(() => openQuantityIs(open))
   await sleepUntil('中班', '2026-12-24', 150)
   await expect.element(field('班次')).toHaveValue('中班')
   await pick(field('班次'), '早班')
@@ -92,16 +92,16 @@ test('a report is for the present shift, unless its reporter says otherwise', as
   await expect.element(quantity).toHaveValue('7')
 })
 
-test('the day and the shift of the last report do not hold on another day', async () => {
+test('the date and the shift of the last report are cleared on another day', async () => {
   vi.useFakeTimers({ now: new Date('2026-01-02T22:00:00'), toFake: ['Date'] })
   await app.open(steps('kzrme'), 'standard-m')
   await tab('4 入库').click()
   await field('报工日期').click()
   await tap('确定')
   await pick(field('班次'), '中班')
-  const asked = () => app.backend.sent('getProMaterialByProOrderCode').length
+  const loadCount = () => app.backend.sent('getProMaterialByProOrderCode').length
   await sleep()
-  await expect.poll(asked).toBe(2)
+  await expect.poll(loadCount).toBe(2)
   await expect.element(field('班次')).toHaveValue('中班')
   await sleep(() => vi.setSystemTime(new Date('2026-01-03T06:00:00')))
   await expect.element(field('班次')).toHaveValue('')

@@ -5,13 +5,13 @@ import type { StepsWork } from '../steps/useStepsWork'
 const heads = new WeakMap<StepsWork, { head: object; day: string }>()
 
 /**
- * What is said of a report as a whole, such as who has made it, holds for the next one too, as long as the page is open. `daily`: what
- * of it is no longer true on another day.
+ * Head of a report, such as its reporters. It is kept for the next report as long as the page is open. `daily`: values that are
+ * reset on another day.
  */
 export function keptHead<Head extends object>(work: StepsWork, start: () => Head, daily?: Partial<Head>): Head {
   const day = formatDate()
-  const kept = heads.get(work) ?? { head: reactive(start()), day }
-  if (kept.day !== day) Object.assign(kept.head, daily)
-  heads.set(work, { ...kept, day })
-  return kept.head as Head
+  const entry = heads.get(work) ?? { head: reactive(start()), day }
+  if (entry.day !== day) Object.assign(entry.head, daily)
+  heads.set(work, { ...entry, day })
+  return entry.head as Head
 }

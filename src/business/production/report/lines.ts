@@ -13,31 +13,31 @@ import type {
   TrialMode,
 } from '../records'
 
-/** A product with what is reported of it. */
+/** A product with its report lines. */
 export interface ProductGroup<Line extends ReportedLine = ReportedLine> {
   material: TaskProduct
   lines: Line[]
 }
 
-/** What is reported of a task, and what every report depends on. */
+/** An entered report, with the data that every report depends on. */
 export interface ReportEntry<Basis, Line> {
   task: ProductionTask
   basis: Basis
   mode?: ReportMode
   lines: Line[]
-  /** Whoever has signed in. */
+  /** The signed-in user. */
   own: { repWorkAccount: string; repWorkName: string }
-  /** Whether the task was fed as far as it has to be. */
+  /** Whether enough was fed to report the task. */
   isFed: boolean
 }
 
-/** Where a line lies from now on. */
+/** Warehouse fields of a line. */
 export const inStorage = (storage?: Partial<Storage>) => ({
   pushWarehouse: storage?.sgName || storage?.sgCode || '',
   pushWarehouseCode: storage?.sgCode ?? '',
 })
 
-/** A line before anything is entered. `unit`: the auxiliary one in which the product is counted too. */
+/** An empty line. `unit`: the first auxiliary unit of the product, if there is one. */
 export const newLine = (material: TaskProduct, [main, unit]: MaterialUnit[]): ReportedLine => ({
   batchNo: '',
   productCode: material.matCode,
@@ -59,32 +59,32 @@ export const newLine = (material: TaskProduct, [main, unit]: MaterialUnit[]): Re
 })
 
 export const isReject = ({ itemType }: ReportedLine) => itemType === '不良'
-/** Rejects of a product lie together: what is chosen for one holds for all. */
-export const chosenWith = <Line extends ReportedLine>(lines: Line[], line: Line) =>
+/** Lines to which a selection in `line` applies: rejects of a product share their unit and warehouse. */
+export const affectedLines = <Line extends ReportedLine>(lines: Line[], line: Line) =>
   isReject(line) ? lines.filter(isReject) : [line]
 
 export const isReported = ({ mainQuantity }: ReportedLine) => decimal(mainQuantity).gt(0)
-/** Less than nothing, or counted in the auxiliary unit alone. */
+/** Whether a quantity is negative, or only counted in the auxiliary unit. */
 const isMiscounted = ({ mainQuantity, secondQuantity }: ReportedLine) =>
   decimal(mainQuantity).lt(0) || (decimal(mainQuantity).eq(0) && decimal(secondQuantity).gt(0))
-const isHomeless = (line: ReportedLine) => isReported(line) && !line.pushWarehouse
+const lacksStorage = (line: ReportedLine) => isReported(line) && !line.pushWarehouse
 
-interface Entered<Line> {
+interface CheckedLines<Line> {
   lines: Line[]
-  /** It goes to an inspection, and nobody knows yet where it will lie. */
+  /** Whether the products are inspected first, so that their warehouse is still unknown. */
   isChecked: boolean
 }
 
-/** What every report has to keep to. */
-export const lineRules: Rule<Entered<ReportedLine>>[] = [
+/** Rules for the lines of every report. */
+export const lineRules: Rule<CheckedLines<ReportedLine>>[] = [
   [({ lines }) => !lines.some(isReported) || lines.some(isMiscounted), '请正确填写报工数量！'],
-  [({ lines, isChecked }) => !isChecked && lines.some(isHomeless), '请选择仓库！'],
+  [({ lines, isChecked }) => !isChecked && lines.some(lacksStorage), '请选择仓库！'],
 ]
-/** The line that breaks one of these rules. */
-export const faultyLine = <Line extends ReportedLine>({ lines, isChecked }: Entered<Line>) =>
-  lines.find(isMiscounted) ?? (isChecked ? undefined : lines.find(isHomeless))
+/** The line that breaks one of the `lineRules`. */
+export const faultyLine = <Line extends ReportedLine>({ lines, isChecked }: CheckedLines<Line>) =>
+  lines.find(isMiscounted) ?? (isChecked ? undefined : lines.find(lacksStorage))
 
-/** What a report has come to, product by product. */
+/** Reported quantities by product. */
 export const reportedMaterials = (groups: ProductGroup[]): ReportedMaterial[] =>
   groups.map(({ material, lines }) => {
     const reported = sumOf(lines, ({ mainQuantity }) => mainQuantity)
@@ -99,24 +99,24 @@ export const reportedMaterials = (groups: ProductGroup[]): ReportedMaterial[] =>
     }
   })
 
-/** Rejects that lie together and are alike count as one; they follow what is good. */
+/** Merges rejects with the same product, batch, warehouse, device, unit and properties, and puts them last. */
 export function withRejectsTogether<Line extends ReportedLine>(lines: Line[]): Line[] {
-  const place = ({ productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName, batchPropertyList }: Line) =>
+  const groupKey = ({ productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName, batchPropertyList }: Line) =>
     [productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName, propertiesText(batchPropertyList ?? [])].join(
       '\n',
     )
   const rejects = new Map<string, Line>()
   for (const line of lines.filter(isReject)) {
-    const known = rejects.get(place(line))
-    const together = (quantity: 'mainQuantity' | 'secondQuantity') =>
-      sumOf([line, ...(known ? [known] : [])], one => one[quantity])
-    const secondQuantity = line.secondQuantityName ? together('secondQuantity') : ''
-    rejects.set(place(line), { ...line, mainQuantity: together('mainQuantity'), secondQuantity })
+    const merged = rejects.get(groupKey(line))
+    const totalOf = (quantity: 'mainQuantity' | 'secondQuantity') =>
+      sumOf([line, ...(merged ? [merged] : [])], one => one[quantity])
+    const secondQuantity = line.secondQuantityName ? totalOf('secondQuantity') : ''
+    rejects.set(groupKey(line), { ...line, mainQuantity: totalOf('mainQuantity'), secondQuantity })
   }
   return [...lines.filter(line => !isReject(line)), ...rejects.values()]
 }
 
-/** What a report says beside its lines. The service wants all of it, also where it stays at its start. */
+/** Fields of a report besides its lines. The service expects all of them, even those with default values. */
 export const reportHead = ({ orderCode, processCode, processName, productionOrderCode }: ProductionTask) => ({
   multiplayerFlag: '0',
   repNum: 0,
@@ -139,7 +139,7 @@ export const reportHead = ({ orderCode, processCode, processName, productionOrde
   productionOrderCode,
 })
 
-/** The ways of feeding and reporting by which a report was made. */
+/** Switches of the process with which a report was made. */
 export const reportedBy = (task: ProductionTask, system: ProcessSystem, mode: ReportMode | TrialMode | undefined) => ({
   processCode: task.processCode,
   processName: task.processName,

@@ -5,11 +5,11 @@ import { stepsService } from '../steps/service'
 import { loadPlaces, type PlacesOf } from '../steps/units'
 import type { StepsWork } from '../steps/useStepsWork'
 
-/** What a report is made of. */
+/** Data that a report form depends on. */
 export interface ReportBasis {
   system: ProcessSystem
   materials: TaskProducts
-  /** Where what is good may go, and where rejects. */
+  /** Warehouses for good products and for rejects. */
   storages: { good: SideList<Storage>; rejects: SideList<Storage> }
   devices: SideList<Device>
   /** The units of a material, the main one first. */
@@ -17,42 +17,42 @@ export interface ReportBasis {
   placesOf: PlacesOf
 }
 
-/** The lists of what a task makes. */
+/** Lists of `TaskProducts`. */
 export const productLists = ['materialStockIn', 'processStockIn', 'workOrderStockIn', 'workStepInfo'] as const
 
 const isForRejects = ({ sgType }: Storage) => sgType === 'unqualified'
 
-/** Where no warehouse is said to be for rejects, any may take them. */
-function storagesFor(list: SideList<Storage>): ReportBasis['storages'] {
-  const only = (isMeant: (storage: Storage) => boolean) => {
-    const data = { get: () => (list.data.some(isForRejects) ? list.data.filter(isMeant) : list.data) }
+/** If no warehouse is marked for rejects, both lists contain all of them. */
+function splitStorages(list: SideList<Storage>): ReportBasis['storages'] {
+  const filtered = (matches: (storage: Storage) => boolean) => {
+    const data = { get: () => (list.data.some(isForRejects) ? list.data.filter(matches) : list.data) }
     return Object.create(list, { data }) as SideList<Storage>
   }
-  return { good: only(storage => !isForRejects(storage)), rejects: only(isForRejects) }
+  return { good: filtered(storage => !isForRejects(storage)), rejects: filtered(isForRejects) }
 }
 
-/** Nothing: somebody has to say where rejects go. */
+/** Default warehouse for rejects. Undefined if none is marked for them. */
 export const rejectStorage = ({ storages }: ReportBasis) => storages.rejects.data.find(isForRejects)
 
-/** Whether what is reported goes to a full inspection, and into stock only after it. */
+/** Whether products pass a full inspection before they go into stock. */
 export const isInspected = ({ system }: ReportBasis) => (system.isCheck || '0') !== '0'
 
 /**
- * Comes as a whole, but for lists of which somebody may still pick: a quantity without the coefficient of its unit would be a wrong
- * one. `alsoAsk`: for what an edition has to know of each material besides.
+ * Loads the data of a report form. If a part fails, all of it does, since a quantity without the coefficient of its unit would be
+ * wrong. Only lists to pick from may be missing. `alsoAsk`: loads what an edition also needs for each material.
  */
 export async function loadBasis(
-  { task, askSystem, edition }: StepsWork,
+  { task, loadSystem, edition }: StepsWork,
   alsoAsk?: (materialCode: string) => Promise<unknown>,
 ): Promise<ReportBasis> {
   const { productionOrderCode } = task.data!
-  /** Without them, a quantity may have as many as the service keeps. */
+  /** By default 6 decimal places, as many as the service stores. */
   const places = useReply<PlacesOf>(loadPlaces, () => 6)
   const [system, materials, storages, devices] = await Promise.all([
-    askSystem(),
+    loadSystem(),
     stepsService.getMaterials({ productionOrderCode }),
     sideList(async () => (await stepsService.getStorages()).data),
-    sideList(async () => (await stepsService.getDevices(edition.devicesAsked(task.data!))).data),
+    sideList(async () => (await stepsService.getDevices(edition.devicesQuery(task.data!))).data),
     places.ask(),
   ])
   const codes = new Set(productLists.flatMap(list => (materials.data?.[list] ?? []).map(({ matCode }) => matCode)))
@@ -70,7 +70,7 @@ export async function loadBasis(
       ...materials.data,
       workStepInfo: materials.data?.workStepInfo?.map(step => asTexts(step, ['workStepId', 'workStepType'])),
     },
-    storages: storagesFor(storages),
+    storages: splitStorages(storages),
     devices,
     unitsOf: code => units.get(code) ?? [],
     placesOf: unitName => places.data(unitName),

@@ -9,7 +9,7 @@ import { usePageBusy } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { parseTime } from '@/utils/dates'
 import { deepClone } from '@/utils/tool'
-import { inTheirLines, renewOpen } from '../common/proposed'
+import { updateLines, updateOpenQuantities } from '../common/proposed'
 import { reportRecords, reportResult, type Report } from '../links'
 import type { ReportedLine, ReportedMaterial, ReportMode, TaskProduct } from '../records'
 import { stepsService } from '../steps/service'
@@ -17,37 +17,40 @@ import type { StepsWork } from '../steps/useStepsWork'
 import type { ReportBasis } from './reportBasis'
 import { reportedMaterials, type ProductGroup, type ReportEntry } from './lines'
 
-/** What can be reported, by the names that most editions give it. */
+/** Names of the tabs in most editions. */
 const modeNames: Record<ReportMode, string> = {
   materialStockIn: '投入物料',
   processStockIn: '工序产出',
   workOrderStockIn: '工单产品',
 }
 
-/** Tasks that were reported since they were opened. */
-const reported = new WeakSet<StepsWork>()
+/** Tasks that have been reported since their page was opened. */
+const reportedTasks = new WeakSet<StepsWork>()
 
-interface Entered<Basis, Line> {
+interface ReportOptions<Basis, Line> {
   load: () => Promise<Basis>
-  /** What can be entered of a product. */
+  /** Creates the lines of a product. */
   linesOf: (material: TaskProduct, basis: Basis) => Line[]
-  /** In their order. */
+  /** Names of the tabs, in their order. */
   tabs?: Partial<Record<ReportMode, string>>
-  /** The tab that shows first, if the process offers it. */
+  /** Tab selected by default, if the process offers it. */
   firstMode?: ReportMode
-  /** It has come. `begins`: what was said of the last report, or before the phone slept, may not hold any more. */
+  /**
+   * Called when the data has loaded. `begins`: whether the form starts anew, so that entries for the last report may no longer
+   * apply.
+   */
   taken?: (basis: Basis, begins: boolean) => unknown
-  /** What is reported: the products of a tab. */
+  /** Products of a tab. */
   materialsOf?: (basis: Basis, mode?: ReportMode) => TaskProduct[] | null | undefined
-  /** Whether something was entered that holds for all products, such as a batch that they use up. */
+  /** Whether something was entered that applies to all products, such as a batch that the report consumes. */
   isHeadTouched?: () => boolean
-  /** A report has been taken. */
+  /** Called when the service has accepted a report. */
   sent?: () => unknown
 }
 
 /**
- * What somebody enters who reports a task, product by product. The form begins when all has come that its figures depend on. It asks
- * before typed figures are lost, whichever way the user turns.
+ * Form to report a task, product by product. It opens when all data that its figures depend on has loaded, and asks before typed
+ * figures are lost.
  */
 export function useReport<Basis extends ReportBasis, Line extends ReportedLine & { row_id: string }>(
   work: StepsWork,
@@ -60,35 +63,39 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     materialsOf = ({ materials }, tab) => tab && materials[tab],
     isHeadTouched = () => false,
     sent,
-  }: Entered<Basis, Line>,
+  }: ReportOptions<Basis, Line>,
 ) {
   const { ask, openPage, onShow } = usePage()
   const isBusy = usePageBusy()
   const mode = ref<ReportMode>()
   const groups = ref([]) as Ref<ProductGroup<Line>[]>
   const { isTouched, rest } = touchOf(() => groups.value.map(({ lines }) => lines))
-  let isSent = false
-  const isUnsaved = () => !isSent && (isTouched() || isHeadTouched())
+  let isAccepted = false
+  const isUnsaved = () => !isAccepted && (isTouched() || isHeadTouched())
 
   const basis = useProposals<Basis>(load, {
     isTouched: isUnsaved,
-    begin(found) {
-      taken?.(found, true)
-      const offered = tabs.value.map(({ value }) => value)
-      const next = [mode.value, firstMode].find(value => value && offered.includes(value)) ?? offered[0]
-      const shown = next === mode.value ? groups.value : []
+    begin(newBasis) {
+      taken?.(newBasis, true)
+      const offeredModes = tabs.value.map(({ value }) => value)
+      const next = [mode.value, firstMode].find(value => value && offeredModes.includes(value)) ?? offeredModes[0]
+      const displayedGroups = next === mode.value ? groups.value : []
       begin(next)
       for (const [at, group] of groups.value.entries())
-        group.lines = inTheirLines(shown[at]?.lines, group.lines, ({ productCode, itemType }) => `${productCode}/${itemType}`)
+        group.lines = updateLines(
+          displayedGroups[at]?.lines,
+          group.lines,
+          ({ productCode, itemType }) => `${productCode}/${itemType}`,
+        )
       rest()
     },
-    limit(found) {
-      taken?.(found, false)
-      const shown = groups.value.map(({ material }) => material)
-      renewOpen(shown, materialsOf(found, mode.value) ?? [])
+    limit(newBasis) {
+      taken?.(newBasis, false)
+      const displayedProducts = groups.value.map(({ material }) => material)
+      updateOpenQuantities(displayedProducts, materialsOf(newBasis, mode.value) ?? [])
     },
-    // The next report begins afresh.
-    whenShown: handler => onShow(() => isSent || handler()),
+    // After a report was sent, the next one starts with a new form.
+    whenShown: handler => onShow(() => isAccepted || handler()),
   })
   const tabs = computed(() =>
     (Object.keys(names) as ReportMode[])
@@ -97,15 +104,15 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
   )
 
   function begin(next?: ReportMode) {
-    const found = basis.data as Basis
+    const currentBasis = basis.data as Basis
     mode.value = next
-    groups.value = (materialsOf(found, next) ?? []).map(material => ({ material, lines: linesOf(material, found) }))
+    groups.value = (materialsOf(currentBasis, next) ?? []).map(material => ({ material, lines: linesOf(material, currentBasis) }))
     rest()
   }
-  /** Whether the lines may begin anew. */
+  /** Whether the lines may be reset. */
   const mayBegin = async () => !isBusy() && (await mayBeginAnew(isTouched))
 
-  /** As it is now: what was checked is also sent. */
+  /** Copies the entries, so that exactly the checked values are sent. */
   function entered() {
     const products = deepClone(groups.value)
     const entry: ReportEntry<Basis, Line> = {
@@ -113,16 +120,16 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
       basis: basis.data as Basis,
       mode: mode.value,
       lines: products.flatMap(({ lines }) => lines),
-      own: ownReport(),
+      own: ownReporter(),
       isFed: work.edition.isFed(basis.data!.system, work.feeding.data),
     }
     return { products, entry }
   }
 
-  /** The report has been taken: another tap would book it once more. */
-  function noteSent() {
-    isSent = true
-    reported.add(work)
+  /** Notes that the service has accepted the report, so that another tap does not book it again. */
+  function markAccepted() {
+    isAccepted = true
+    reportedTasks.add(work)
   }
 
   work.holdStep(mayGo => mayGo(isUnsaved))
@@ -139,28 +146,32 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     async choose(next: ReportMode) {
       if (next !== mode.value && (await mayBegin())) begin(next)
     },
-    /** Sends a report and shows what came of it. Then the step begins anew. */
-    async send(made: ProductGroup[], body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId' | 'goesOn'>) {
+    /** Sends a report, shows its result and restarts the step. */
+    async send(
+      reportedGroups: ProductGroup[],
+      body: object,
+      resultFields: Pick<Report, 'isChecked' | 'reporter' | 'workStepId' | 'goesOn'>,
+    ) {
       const { productionOrderCode, processCode } = work.task.data!
-      const materials = reportedMaterials(made)
-      if (reported.has(work) && !isTouched() && !(await mayRepeat(materials))) return
-      const reply = await work.book(() => stepsService.commit({ ...body, isChecked: told.isChecked }))
+      const materials = reportedMaterials(reportedGroups)
+      if (reportedTasks.has(work) && !isTouched() && !(await mayRepeat(materials))) return
+      const reply = await work.book(() => stepsService.commit({ ...body, isChecked: resultFields.isChecked }))
       if (!reply) return
-      noteSent()
+      markAccepted()
       sent?.()
-      work.releaseAside()
-      // The page that shows it may not come.
+      work.releaseInBackground()
+      // The result page may fail to load.
       toast('报工成功', { icon: 'success' })
-      const report = { ...told, productionOrderCode, processCode, mode: mode.value, materials, batches: reply.data ?? [] }
+      const report = { ...resultFields, productionOrderCode, processCode, mode: mode.value, materials, batches: reply.data ?? [] }
       await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })
       work.show('reporting')
     },
-    /** What stands here was taken earlier, though the answer was lost. */
+    /** Restarts the step, because the entered report was accepted earlier, although its response was lost. */
     beginNext() {
-      noteSent()
+      markAccepted()
       work.show('reporting')
     },
-    /** `kind`: "check" for what was sent to full inspections. */
+    /** `kind`: "check" shows the batches sent to full inspections. */
     showRecords(kind?: 'check') {
       const { productionOrderCode: code, processCode, processName } = work.task.data!
       void openPage(reportRecords, { code, processCode, processName, kind })
@@ -168,12 +179,15 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
   }
 }
 
-/** After a report, the button for the next one lies where "继续报工" was: a tap too many would book what is only proposed. */
+/**
+ * Asks before another report with the proposed quantities is sent. The button to send is where "继续报工" was, so a double tap would
+ * book it.
+ */
 const mayRepeat = (materials: ReportedMaterial[]) =>
   askUser(`未修改数量，确定再报工${materials.flatMap(({ num1 }) => num1 || []).join('、')}吗？`)
 
-/** A single report is always made by whoever has signed in. */
-function ownReport() {
+/** A report without further reporters belongs to the signed-in user. */
+function ownReporter() {
   const { userAccount, userName } = currentUser()
   return { repWorkAccount: userAccount ?? '', repWorkName: userName ?? '' }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Report } from '../links'
 import type { ReportedMaterial, TaskProducts } from '../records'
-import { leftByBatch } from './edition'
+import { openQuantityByBatch } from './edition'
 
 const material = (matCode: string, orderLine: string, batchNo: string, totalNum: number) => ({
   matCode,
@@ -20,7 +20,9 @@ test.each([
   ['the step of the work', { workStepId: '4' }, { orderLine: '20', proBatchNo: 'B2' }, 3],
   ['nothing of another step', { workStepId: '5' }, { orderLine: '20', proBatchNo: 'B2' }, 0],
   ['nothing where the service leaves the list out', { mode: 'workOrderStockIn' }, {}, 0],
-] as const)('what is left is that of %s', (_, report, product, left) => {
-  const given = { mode: 'processStockIn', ...report } as unknown as Report
-  expect(leftByBatch(materials, given, { productCode: 'M1', ...product } as unknown as ReportedMaterial)).toBe(left)
+] as const)('the open quantity is that of %s', (_, report, product, left) => {
+  const currentReport = { mode: 'processStockIn', ...report } as unknown as Report
+  expect(openQuantityByBatch(materials, currentReport, { productCode: 'M1', ...product } as unknown as ReportedMaterial)).toBe(
+    left,
+  )
 })

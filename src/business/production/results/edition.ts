@@ -2,23 +2,23 @@ import { isAlike } from '@/kit/typed'
 import type { Report } from '../links'
 import type { Quantity, ReportedMaterial, TaskProducts } from '../records'
 
-/** How many of a product a task still has to report, by what the service says of it now. */
-export type LeftOf = (materials: TaskProducts, report: Report, product: ReportedMaterial) => Quantity | undefined
+/** Quantity of a product that is still to be reported, according to the current data of the service. */
+export type OpenQuantityOf = (materials: TaskProducts, report: Report, product: ReportedMaterial) => Quantity | undefined
 
-/** What an edition does in its own way with what was reported. */
+/** Options of an edition for the results of a report. */
 export interface ResultEdition {
-  /** Without it, that many are left as there were when the report was made. */
-  leftOf?: LeftOf
-  /** Whether rejects have labels too, also one for all that was reported, and each label as many copies as are wanted. */
+  /** By default, the quantity that was left at the time of the report. */
+  openQuantityOf?: OpenQuantityOf
+  /** Whether rejects have labels too, a label can name several batches, and the number of copies can be entered. */
   fullLabels?: boolean
 }
 
-/** quondel, bremoth */
-export const leftByBatch: LeftOf = (materials, { mode, workStepId }, { productCode, orderLine, proBatchNo }) => {
-  const found = workStepId
+/** Used by quondel and bremoth. */
+export const openQuantityByBatch: OpenQuantityOf = (materials, { mode, workStepId }, { productCode, orderLine, proBatchNo }) => {
+  const products = workStepId
     ? materials.workStepInfo?.filter(step => isAlike(step.workStepId, workStepId))
     : mode && materials[mode]
-  const isProduct = (material: NonNullable<typeof found>[number]) =>
+  const isProduct = (material: NonNullable<typeof products>[number]) =>
     material.matCode === productCode && isAlike(material.orderLine, orderLine) && isAlike(material.batchNo, proBatchNo)
-  return (found || []).find(isProduct)?.totalNum ?? 0
+  return (products || []).find(isProduct)?.totalNum ?? 0
 }

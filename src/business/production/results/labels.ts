@@ -1,19 +1,25 @@
 import { storedText } from '@/utils/decimal'
 import type { Quantity, ReportedBatch } from '../records'
 
-/** A class of quality may say more, such as "良品-二等". What was not inspected counts as good. */
+/**
+ * Whether a quality class is good. Its name may be longer, such as "良品-二等". Batches without a class are not inspected, and count
+ * as good.
+ */
 export const isGood = (quality?: string | null) => !quality || quality.startsWith('良品')
 
-/** Those that one label may name together. */
+/** Batches that a common label can name. */
 export const mergeable = (batches: ReportedBatch[]) => batches.filter(({ typeName }) => /^(良品|不良)/.test(typeName ?? ''))
 
-/** How much there is of a batch, in both of its units. A unit without a figure would be read as a part of the other. */
+/**
+ * Quantity of a batch in both units. An auxiliary unit without a quantity is left out, since it would read like a part of the
+ * main one.
+ */
 export function inBothUnits(main?: Quantity, unit?: string | null, second?: Quantity, secondUnit?: string | null) {
-  const counted = `${storedText(main ?? '--')} ${unit ?? ''}`.trim()
-  return secondUnit && Number(second) ? `${counted} / ${storedText(second)} ${secondUnit}` : counted
+  const mainText = `${storedText(main ?? '--')} ${unit ?? ''}`.trim()
+  return secondUnit && Number(second) ? `${mainText} / ${storedText(second)} ${secondUnit}` : mainText
 }
 
-/** A batch that was reported, as the print service finds it. */
+/** Fields by which the print service finds a reported batch. */
 export interface Labelled {
   id: string
   recordId?: string
@@ -22,40 +28,40 @@ export interface Labelled {
 
 const nodeOf = ({ processCode }: { processCode?: string }) => processCode
 
-/** The label of a batch that was reported into stock. */
+/** Label of a batch that went into stock. */
 export const batchLabel = (proCode: string) => ({
   title: '生产任务',
   scene: '标识卡-APP',
   path: 'repRecordPrinter',
   nodeOf,
-  given: ({ recordId = '', id }: Labelled): Record<string, string> => ({ recordId, id, proCode }),
+  queryOf: ({ recordId = '', id }: Labelled): Record<string, string> => ({ recordId, id, proCode }),
 })
 
-/** One label for several. */
+/** Common label for several batches. */
 export const mergedLabel = (proCode: string, processCode?: string) => ({
   ...batchLabel(proCode),
   path: 'repRecordMergePrinter',
   nodeOf: () => processCode,
-  given: (batches: Labelled[]) => ({
+  queryOf: (batches: Labelled[]) => ({
     recordId: batches.map(({ recordId }) => recordId ?? '').join(','),
     id: batches.map(({ id }) => id).join(','),
     proCode,
   }),
 })
 
-/** The sheet with which a batch goes to its full inspection. */
+/** Sheet for a batch that goes to a full inspection. */
 export const checkSheet = {
   title: '全检任务',
   scene: '全检任务',
   path: 'printAllTask',
   nodeOf,
-  given: ({ id }: Labelled): Record<string, string> => ({ id }),
+  queryOf: ({ id }: Labelled): Record<string, string> => ({ id }),
 }
 
 export const returnLabel = {
   title: '退料打印',
-  // unconfirmed
+  // unconfirmed: the scene and the path
   scene: '退料',
   path: 'printReturnMaterial',
-  given: ({ id }: { id: string }) => ({ id }),
+  queryOf: ({ id }: { id: string }) => ({ id }),
 }

@@ -7,7 +7,7 @@ const app = useApp()
 const code = 'SC2601#10'
 const at = (folder: string, screen: string) => `/pages/${folder}/productionReport/${screen}?code=${encodeURIComponent(code)}`
 
-test('records say how much there is in both units, and are labelled as often as wanted', async () => {
+test('records show their quantity in both units, and are printed with the entered number of copies', async () => {
   const record = { id: 7, recordId: 70, matCode: 'M1', matName: '支架', mainQuantityName: '件', secondQuantityName: '箱' }
   app.backend.reply('queryRepRecordPage', {
     list: [
@@ -33,7 +33,7 @@ test('records say how much there is in both units, and are labelled as often as 
   await expect.poll(() => app.backend.sent('repRecordPrinter')).toMatchObject([{ id: '8', recordId: '70', printNum: '1' }])
 })
 
-test('material that came back is labelled', async () => {
+test('labels are printed for returned material', async () => {
   await app.open(at('_bremoth/kzrmme', 'backDesc'), 'bremoth')
   await message('M-1001/冷轧钢板/1.5×1250×2500')
   await tap('打印')

@@ -11,39 +11,39 @@ import { stepsService } from '../steps/service'
 const app = useApp()
 const code = 'SC2601#10'
 const heading = (name: string | RegExp) => expect.element(page.getByRole('heading', { name, level: 1 })).toBeVisible()
-/** What the print services were asked for, without what is different each time. */
+/** Requests to the print service, without the parts that change each time. */
 const printed = () =>
   app.backend.calls
     .filter(({ path }) => path.includes('kzrMePrinter'))
     .map(({ path, query: { ticket, ...query } }) => ({ path: path.replace(/^.*web/, ''), ...query, hasTicket: !!ticket }))
 
-/** Somebody has opened a task from the list, and reports what he has made. */
+/** Opens the result of a report, above the pages of a task that was opened from the list. */
 async function report(account: Account, folder: string, isChecked = '0') {
   await app.open(`/pages/${folder}/productionTask/index`, account)
   await expect.element(button('派工')).toBeVisible()
-  const made = { productCode: 'M-2004', pushWarehouseCode: 'W102', secondQuantity: '', orderLine: '10', proBatchNo: 'SC2601-B1' }
+  const line = { productCode: 'M-2004', pushWarehouseCode: 'W102', secondQuantity: '', orderLine: '10', proBatchNo: 'SC2601-B1' }
   const list = [
-    { ...made, itemType: '良品', mainQuantity: 30, secondQuantity: 7.5 },
-    { ...made, itemType: '不良', mainQuantity: 2 },
-    { ...made, itemType: '降级', mainQuantity: 1 },
+    { ...line, itemType: '良品', mainQuantity: 30, secondQuantity: 7.5 },
+    { ...line, itemType: '不良', mainQuantity: 2 },
+    { ...line, itemType: '降级', mainQuantity: 1 },
   ]
   const { data } = await stepsService.commit({ productionOrderCode: code, isChecked, list } as never)
-  const told = { productionOrderCode: code, processCode: 'P10', reporter: '赵国强', reportTime: '2026-01-05 10:00:00' }
+  const reportHead = { productionOrderCode: code, processCode: 'P10', reporter: '赵国强', reportTime: '2026-01-05 10:00:00' }
   const materials = [
     { productCode: 'M-2004', productName: '控制面板', num1: 33, num2: 127, orderLine: '10', proBatchNo: 'SC2601-B1' },
   ]
-  const given: Report = { ...told, isChecked, mode: 'processStockIn', materials, batches: data! }
+  const reportData: Report = { ...reportHead, isChecked, mode: 'processStockIn', materials, batches: data! }
   await openAbove(`/pages/${folder}/productionReport/taskDetailInfo`, { code, type: 'start' })
   await openAbove(`/pages/${folder}/productionReport/productionStep`, { code, below: '1' })
-  await openAbove(`/pages/${folder}/productionReport/warehousingSuccess`, { report: given, below: '1' })
+  await openAbove(`/pages/${folder}/productionReport/warehousingSuccess`, { report: reportData, below: '1' })
   await heading('报工结果')
   return data!
 }
 
-test('one label names what is good, another one also rejects, and the way out leads to the list', async () => {
+test('good batches have labels, a common label also names rejects, and the exit leads to the list', async () => {
   const [good, reject] = await report('quondel', '_quondel/kzrmme')
   await message('2026-01-05 10:00:00 由赵国强报工')
-  // The service counts 160 open ones, without the 31 that are no rejects.
+  // The service counts 160 open pieces, less the 31 that are no rejects.
   await message('129')
   await expect.element(page.getByText('降级')).not.toBeInTheDocument()
   await pick(button('打印'), '标识卡 100×80')
@@ -73,7 +73,7 @@ test('one label names what is good, another one also rejects, and the way out le
   await expect.element(button('派工')).toBeVisible()
 })
 
-test('a tenant without a letter prints by an address without one, and may go on reporting', async () => {
+test('a tenant without an industry letter prints by an address without one, and can go on reporting', async () => {
   await report('standard', 'kzrme')
   await message('报工入库成功！')
   await message('127')
@@ -87,11 +87,11 @@ test('a tenant without a letter prints by an address without one, and may go on 
   await heading(/SC2601#10/)
 })
 
-test('what goes to a full inspection gets a sheet', async () => {
+test('batches that go to a full inspection get a sheet', async () => {
   app.backend.reply('getProMaterialByProOrderCode', refuse(500, ''))
   const [first, second] = await report('bremoth', '_bremoth/kzrmme', '1')
   await message('当前工序报工成功！')
-  // What is left could not be asked for, which keeps nobody from printing.
+  // The open quantity failed to load, which does not prevent printing.
   await message(/^--$/)
   const open = { matCode: 'M-2004', orderLine: '10' }
   app.backend.reply('getProMaterialByProOrderCode', {

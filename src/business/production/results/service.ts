@@ -2,7 +2,7 @@ import { endpoints } from '@/api/request'
 import type { PageAsked } from '@/kit/pagedList'
 import type { Quantity } from '../records'
 
-/** What was reported of a task into stock. */
+/** Record of a batch that was reported into stock. */
 export interface ReportRecord {
   id: string
   recordId?: string
@@ -10,9 +10,9 @@ export interface ReportRecord {
   matCode?: string
   matName?: string
   matSpec?: string
-  /** Its class of quality. */
+  /** Quality class. */
   itemType?: string | null
-  /** The line of the sales order for which it was made. */
+  /** Line of the sales order for which the batch was made. */
   orderLine?: string
   mainQuantity?: Quantity
   mainQuantityName?: string
@@ -21,7 +21,7 @@ export interface ReportRecord {
   processCode?: string
 }
 
-/** What was reported of a task, and waits for its full inspection or has passed it. */
+/** Record of a batch that was sent to a full inspection. */
 export interface CheckRecord {
   id: string
   checkTaskNo?: string
@@ -36,7 +36,7 @@ export interface CheckRecord {
   processCode?: string
 }
 
-/** Material that came back from a task. */
+/** Material that was returned from a task. */
 export interface ReturnRecord {
   id: string
   batch?: string
@@ -46,18 +46,18 @@ export interface ReturnRecord {
   unit?: string
 }
 
-interface Asked extends PageAsked {
+interface RecordQuery extends PageAsked {
   productionOrderCode: string
   processCode?: string
 }
 type Rows<Row> = { list?: Row[] | null; total?: number } | null
 const quiet = { options: { load: false } }
-const operated = endpoints('/me/kzrMeWorkOrderOperateRecord', 'gatewayApi')
-const fed = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
+const recordCalls = endpoints('/me/kzrMeWorkOrderOperateRecord', 'gatewayApi')
+const feedingCalls = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
 
-/** What a task has made and given back. All of it is unconfirmed. */
+/** Records of reported and returned batches. unconfirmed: the paths */
 export const results = {
-  getReported: operated.post<Asked, Rows<ReportRecord>>('/queryRepRecordPage', quiet),
-  getChecks: operated.post<Asked, Rows<CheckRecord>>('/queryTaskCheckPage', quiet),
-  getReturned: fed.post<Asked, Rows<ReturnRecord>>('/queryReturnPage', quiet),
+  getReported: recordCalls.post<RecordQuery, Rows<ReportRecord>>('/queryRepRecordPage', quiet),
+  getChecks: recordCalls.post<RecordQuery, Rows<CheckRecord>>('/queryTaskCheckPage', quiet),
+  getReturned: feedingCalls.post<RecordQuery, Rows<ReturnRecord>>('/queryReturnPage', quiet),
 }

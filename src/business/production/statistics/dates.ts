@@ -1,13 +1,13 @@
 import { monthSpan, stepMonth } from '@/components/dates/spans'
 
-/** How the service is told a day or a month: without leading zeros. */
+/** Day or month as the service expects it, without leading zeros. */
 export interface DateParts {
   reportTimeYear: string
   reportTimeMonth: string
   reportTimeDay?: string
 }
 
-/** Of "2024-05-07" or "2024-05". */
+/** Splits a day such as "2024-05-07", or a month such as "2024-05". */
 export function datePartsOf(date: string): DateParts {
   const [reportTimeYear, reportTimeMonth, reportTimeDay] = date.split('-').map(part => part.replace(/^0/, ''))
   return { reportTimeYear, reportTimeMonth, reportTimeDay }
@@ -23,8 +23,8 @@ export function trendMonths(last: string): YearMonths[] {
   const years: YearMonths[] = []
   for (let before = 5; before >= 0; before--) {
     const { year, month } = monthSpan(stepMonth(last, -before))
-    const known = years.find(entry => entry.year === year)
-    if (known) known.month.push(month)
+    const yearEntry = years.find(entry => entry.year === year)
+    if (yearEntry) yearEntry.month.push(month)
     else years.push({ year, month: [month] })
   }
   return years

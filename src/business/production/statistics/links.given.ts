@@ -9,8 +9,8 @@ export default [
     return { workshop: workshopCode, date: stepMonth(readMonth(), -1) }
   }),
   given(deviceMaterial)(async ({ first }) => {
-    const asked = { feedCreateMonth: readMonth(), workShopCode: 'C02', processCode: 'P30' }
-    const { deviceCode } = await first<DeviceRecovery>('me/kzrMeWorkOrderProduction/queryWWGXTLList', asked)
-    return { ...asked, deviceCode: deviceCode! }
+    const query = { feedCreateMonth: readMonth(), workShopCode: 'C02', processCode: 'P30' }
+    const { deviceCode } = await first<DeviceRecovery>('me/kzrMeWorkOrderProduction/queryWWGXTLList', query)
+    return { ...query, deviceCode: deviceCode! }
   }),
 ]

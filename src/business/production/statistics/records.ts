@@ -1,6 +1,6 @@
 import type { Quantity } from '../records'
 
-/** What the processes of a workshop have made. */
+/** Output of the processes of a workshop. */
 export interface WorkshopOutput {
   workShopCode: string
   workShopName?: string
@@ -14,12 +14,12 @@ export interface WorkshopOutput {
     | null
 }
 
-/** What was reported at one time of a material. */
+/** A report about one material. */
 export interface OutputReport {
   matName?: string
   productSpec?: string
   reportTime?: string
-  /** By class of quality. */
+  /** Quantities by quality class. */
   matDataInfoList?:
     | {
         itemType?: string | null
@@ -34,7 +34,7 @@ export interface OutputReport {
   secondQuantityNameTotal?: string
 }
 
-/** What a process took and what it made in a month. */
+/** Input and output of a process in a month. */
 export interface ProcessYield {
   id?: string
   workShopCode: string
@@ -50,15 +50,15 @@ export interface ProcessYield {
   outputSubUnit?: string
 }
 
-/** How well a process did in a month. */
+/** Rates of a process in a month. */
 export interface YieldPoint {
-  /** "2024-3", which may end in "月". */
+  /** Month, such as "2024-3" or "2024-3月". */
   keyMark?: string
-  /** In percent. */
+  /** Rates in percent. */
   data?: { goodRate?: Quantity; cclRate?: Quantity; sdlRate?: Quantity } | null
 }
 
-/** What a device was given in a month, and what came back. */
+/** Material issued to a device in a month, and returned from it. */
 export interface DeviceRecovery {
   deviceCode?: string
   deviceName?: string
@@ -69,7 +69,7 @@ export interface DeviceRecovery {
   mainQuantityQ?: Quantity
   zpRate?: Quantity
   ccRate?: Quantity
-  /** Of one device alone: the material. Unconfirmed. */
+  /** The material, if the query is about a single device. unconfirmed: the names of these two fields */
   matName?: string
   productSpec?: string
 }

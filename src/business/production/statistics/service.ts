@@ -4,7 +4,7 @@ import type { DateParts, YearMonths } from './dates'
 import type { DeviceRecovery, OutputReport, ProcessYield, WorkshopOutput, YieldPoint } from './records'
 
 const { get, post } = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
-// The pages show by themselves that they wait.
+// Without the global loading indicator, since the pages show their own.
 const quiet = { options: { load: false } }
 
 interface Records<Row> {
@@ -26,11 +26,11 @@ export interface RecoveryQuery {
   workShopName?: string
   processCode?: string
   processName?: string
-  /** Only what this device was given. Unconfirmed. */
+  /** Finds only the material of this device. unconfirmed: the name of the field */
   deviceCode?: string
 }
 
-/** What was made, fed and given back. All paths are unconfirmed. */
+/** Calls for the statistics of production. unconfirmed: the paths */
 export const statistics = {
   getWorkshops: get<undefined, { workshopCode: string; workshopDesc: string }[] | null>('/getWorkShop', quiet),
   getProcesses: get<{ workshopCode?: string }, { processCode: string; processName: string }[] | null>('/processList', quiet),

@@ -17,13 +17,13 @@ const sent = (ending: string) => app.backend.sent(ending)
 const tab = (name: string) => page.getByRole('tab', { name })
 const says = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
 
-test('what was reported today leads to its process, and from there to others', async () => {
+test('the output of today leads to the reports of a process, and from there to other processes', async () => {
   await app.open(`${folder}reportProcess/index`, 'quondel')
   await tap(/^粗车外圆 ?40/)
   await says(/2024-05-20.*待检30件.*总计30.*良品10件/)
-  const asked = { reportTimeYear: '2024', reportTimeMonth: '5', reportTimeDay: '20', pageNo: 1, pageSize: 5 }
+  const query = { reportTimeYear: '2024', reportTimeMonth: '5', reportTimeDay: '20', pageNo: 1, pageSize: 5 }
   const reports = 'getWorkOrderProductionStatisticsDetail'
-  expect(sent(reports)).toEqual([{ ...asked, workShopCode: 'C02', processCode: 'P20' }])
+  expect(sent(reports)).toEqual([{ ...query, workShopCode: 'C02', processCode: 'P20' }])
 
   await pick(button('机加工车间'), '装配车间')
   await expect.element(button('磨削')).toBeVisible()
@@ -32,12 +32,12 @@ test('what was reported today leads to its process, and from there to others', a
   await expect
     .poll(() => sent(reports).slice(1))
     .toEqual([
-      { ...asked, workShopCode: 'C01', processCode: 'P50' },
-      { ...asked, workShopCode: 'C01', processCode: 'P60' },
+      { ...query, workShopCode: 'C01', processCode: 'P50' },
+      { ...query, workShopCode: 'C01', processCode: 'P60' },
     ])
   await back()
 
-  // A day that is answered late does not stand among the figures of the month.
+  // The late response for a day must not replace the figures of the month.
   const giveDay = app.hold('getWorkOrderProductionStatistics', '"reportTimeDay":"19"')
   await tap('上一天')
   await pick(button('日统计'), '月统计')
@@ -45,16 +45,16 @@ test('what was reported today leads to its process, and from there to others', a
   const month = { reportTimeYear: '2024', reportTimeMonth: '5' }
   await expect.poll(() => sent('getWorkOrderProductionStatistics').at(-1)).toEqual(month)
   await message('装配车间')
-  const shown = page.getByRole('main').element().textContent
+  const monthText = page.getByRole('main').element().textContent
   giveDay()
   await pause()
-  await says(shown)
+  await says(monthText)
   await tap(/^下料/)
   await says(/2024-05-20.*2024-05-19/)
   expect(sent(reports).pop()).toMatchObject({ reportTimeMonth: '5', reportTimeDay: '' })
 })
 
-test('a process is known by its code, also where that is a number, and is shown before the lists for another choice', async () => {
+test('a process is found by its code, even if that is a number, and is shown before the lists to select another one', async () => {
   const { backend } = app
   const output = 'getWorkOrderProductionStatistics'
   const processInfoList = [
@@ -79,7 +79,7 @@ test('a process is known by its code, also where that is a number, and is shown 
   await expect.element(button(/^抛光/)).toBeDisabled()
   expect(page.getByText('123,456.7/12,345.67').element().getClientRects()).toHaveLength(1)
 
-  // Below the little that there is, the finger pulls all the same.
+  // The page can also be pulled down below its content.
   await pullDown(document.elementFromPoint(innerWidth / 2, innerHeight - 20)!)
   await expect.poll(() => sent(output)).toHaveLength(2)
 
@@ -144,11 +144,11 @@ test('a month leads to its devices, and a device to its material', async () => {
   await pick(button('下料'), '精车外圆')
   await tap('详情')
   await message(/^冷轧钢板/)
-  const asked = { workShopCode: 'C02', workShopName: '机加工车间', processCode: 'P30', processName: '精车外圆' }
-  expect(sent('queryWWGXTLList').pop()).toMatchObject({ ...asked, feedCreateMonth: '2024-04', deviceCode: 'SB-0301' })
+  const query = { workShopCode: 'C02', workShopName: '机加工车间', processCode: 'P30', processName: '精车外圆' }
+  expect(sent('queryWWGXTLList').pop()).toMatchObject({ ...query, feedCreateMonth: '2024-04', deviceCode: 'SB-0301' })
   await back()
 
-  // Without processes there may be devices all the same, of which little is known.
+  // Devices are shown even without processes, and without most of their fields.
   app.backend.reply('processList', [])
   app.backend.reply('queryWWGXTLList', { list: [{ feedingQuantity: '7.000000' }], total: 1 })
   await pick(button('机加工车间'), '装配车间')
@@ -157,9 +157,9 @@ test('a month leads to its devices, and a device to its material', async () => {
   await isGone('详情')
 })
 
-test('without workshops nothing is asked, and a list of them that failed is asked for again', async () => {
+test('without workshops no figures are loaded, and a list of workshops that failed is loaded again', async () => {
   app.backend.reply('getWorkShop', [])
-  for (const [report, asks] of [
+  for (const [report, endingOfFigures] of [
     ['reportYieldOut/index', 'dayProcessAndProduct'],
     ['outrecoveryReport/index', 'queryWWGXTLList'],
   ]) {
@@ -167,6 +167,6 @@ test('without workshops nothing is asked, and a list of them that failed is aske
     await app.open(folder + report, 'quondel')
     await tap('重试')
     await message('暂无数据')
-    expect(sent(asks)).toEqual([])
+    expect(sent(endingOfFigures)).toEqual([])
   }
 })

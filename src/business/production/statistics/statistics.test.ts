@@ -6,7 +6,7 @@ test.each([
   ['2024-05-07', { reportTimeYear: '2024', reportTimeMonth: '5', reportTimeDay: '7' }],
   ['2024-10-20', { reportTimeYear: '2024', reportTimeMonth: '10', reportTimeDay: '20' }],
   ['2024-11', { reportTimeYear: '2024', reportTimeMonth: '11' }],
-])('the service is told %s without leading zeros', (date, parts) => expect(datePartsOf(date)).toEqual(parts))
+])('the service gets %s without leading zeros', (date, parts) => expect(datePartsOf(date)).toEqual(parts))
 
 test.each([
   [
@@ -46,7 +46,7 @@ test.each([
   expect(ratesIn('2024-03', [before, { keyMark, data: { goodRate: 98.5 } }])[0].rate).toBe(expected)
 })
 
-test('the trend names its months shortly, and leaves out what is not known', () => {
+test('the trend has short names of months, and gaps for unknown rates', () => {
   const chart = trendChart([{ keyMark: '2023-12月', data: { goodRate: '98.5', cclRate: 0 } }, { keyMark: '2024-3' }])
   expect(chart?.option).toMatchObject({
     xAxis: { data: ['23-12', '24-3'] },

@@ -4,13 +4,13 @@ import { pickOne, type Option } from '@/kit/notices/pickOne'
 import { neededIf, useReply } from '@/kit/reply'
 import { statistics } from './service'
 
-/** Also of a number, since an address and a picker hold texts. */
+/** Code as a string. Services may send a number, but addresses and pickers have strings. */
 const textOf = (code?: string | number) => String(code ?? '')
 
 const nameIn = (options: Option[], code: string) => options.find(({ value }) => value === code)?.label ?? ''
 
-/** The workshops that a report can be about. */
-export const useWorkshops = (taken?: (workshops: Option[]) => void) =>
+/** Workshops that can be selected. */
+export const useWorkshops = (whenLoaded?: (workshops: Option[]) => void) =>
   useReply<Option[]>(
     async () =>
       ((await statistics.getWorkshops()).data ?? []).map(({ workshopCode, workshopDesc }) => ({
@@ -18,22 +18,22 @@ export const useWorkshops = (taken?: (workshops: Option[]) => void) =>
         label: workshopDesc,
       })),
     [],
-    taken,
+    whenLoaded,
   )
 
-/** The processes of a workshop, or all. */
-export const processOptions = async (asked: { workshopCode?: string }): Promise<Option[]> =>
-  ((await statistics.getProcesses(asked)).data ?? []).map(({ processCode, processName }) => ({
+/** Processes of a workshop, or of all workshops. */
+export const processOptions = async (query: { workshopCode?: string }): Promise<Option[]> =>
+  ((await statistics.getProcesses(query)).data ?? []).map(({ processCode, processName }) => ({
     value: textOf(processCode),
     label: processName,
   }))
 
 /**
- * The workshop and the process that a report is about: those that it was given, else the first ones. `changed`: they have become
- * known, or others were picked.
+ * The selected workshop and process: the ones in `initial`, or else the first ones. `whenSelected`: called when a process was
+ * selected, by default or by the user.
  */
-export function useProcessChoice(given: { workshop?: string; processCode?: string }, changed: () => unknown) {
-  const codes = reactive({ workshop: given.workshop ?? '', process: given.processCode ?? '' })
+export function useProcessChoice(initial: { workshop?: string; processCode?: string }, whenSelected: () => unknown) {
+  const codes = reactive({ workshop: initial.workshop ?? '', process: initial.processCode ?? '' })
 
   const workshops = useWorkshops(([first]) => {
     codes.workshop ||= first?.value ?? ''
@@ -45,7 +45,7 @@ export function useProcessChoice(given: { workshop?: string; processCode?: strin
     ([first]) => {
       if (codes.process) return
       codes.process = first?.value ?? ''
-      changed()
+      whenSelected()
     },
   )
   void workshops.ask()
@@ -53,27 +53,27 @@ export function useProcessChoice(given: { workshop?: string; processCode?: strin
   const processList = usePickList(processes)
 
   return {
-    chosen: computed(() => ({
+    selected: computed(() => ({
       workShopCode: codes.workshop,
       workShopName: nameIn(workshops.data, codes.workshop),
       processCode: codes.process,
       processName: nameIn(processes.data, codes.process),
     })),
-    /** What has to come before there is a choice: nothing where both were given. */
-    awaited: computed(() => neededIf(() => !codes.process, workshops.state === 'answered' ? processes : workshops)),
+    /** Request that has to finish before a process is selected. Not needed if a process was given. */
+    pendingReply: computed(() => neededIf(() => !codes.process, workshops.state === 'answered' ? processes : workshops)),
     async pickWorkshop() {
-      const picked = await pickOne('选择车间', await workshopList(), codes.workshop)
-      if (!picked || picked.value === codes.workshop) return
-      codes.workshop = picked.value
+      const option = await pickOne('选择车间', await workshopList(), codes.workshop)
+      if (!option || option.value === codes.workshop) return
+      codes.workshop = option.value
       codes.process = ''
       processes.reset()
       void processes.ask()
     },
     async pickProcess() {
-      const picked = await pickOne('选择工序', await processList(), codes.process)
-      if (!picked || picked.value === codes.process) return
-      codes.process = picked.value
-      changed()
+      const option = await pickOne('选择工序', await processList(), codes.process)
+      if (!option || option.value === codes.process) return
+      codes.process = option.value
+      whenSelected()
     },
   }
 }

@@ -4,41 +4,41 @@ import { isFedAtAll, isFedIfNeeded } from '../feeding/fed'
 import type { FeedingDetail, ProcessSystem } from '../records'
 import { plainTasks, type TaskEdition } from '../tasks/edition'
 
-/** What an edition does in its own way around the steps of a task. */
+/** Options of an edition for the steps of a task. */
 export interface StepsEdition extends TaskEdition {
   industry: () => Industry
-  /** How the service is asked for what a task is fed with. `page`: where the batches of a material come by pages. */
+  /** Query for the material fed to a task. `page`: for services that return the batches of a material page by page. */
   feedingAsked: (task: ProductionTask, page: number) => object
-  /** How it is asked for the devices of a task. */
-  devicesAsked: (task: ProductionTask) => Partial<Pick<ProductionTask, 'workShopCode' | 'orderCode' | 'productionOrderCode'>>
-  /** Whether others may feed a task as soon as its work has turned to another step. */
+  /** Query for the devices of a task. */
+  devicesQuery: (task: ProductionTask) => Partial<Pick<ProductionTask, 'workShopCode' | 'orderCode' | 'productionOrderCode'>>
+  /** Whether a task is released for others to feed as soon as the user turns to another step. */
   releasesEarly?: boolean
-  /** Whether a task may be reported as far as its material goes. */
+  /** Whether enough was fed to report the task. */
   isFed: (system: ProcessSystem, detail: FeedingDetail | null) => boolean
 }
 
 /**
- * Some industries feed and report in their own way: that of arvelin by recipe, that of quondel and bremoth with moulds. The standard
- * edition has tenants of both.
+ * Industry of the tenant, which decides how tasks are fed and reported: arvelin works by recipe, quondel and bremoth work with
+ * moulds. The standard edition has tenants of both.
  */
 export type Industry = 'recipe' | 'moulding' | 'other'
 const industryBy = (codes: Record<string, Industry>) => () => codes[String(currentUser().tenantVO?.industryItem)] ?? 'other'
 const industries = { 3430: 'recipe', 3330: 'moulding' } as const
 
-/** The standard edition and arvelin. */
+/** Steps of the standard edition and arvelin. */
 export const plainSteps: StepsEdition = {
   ...plainTasks,
   industry: industryBy(industries),
   feedingAsked: ({ workShopCode, productionOrderCode }) => ({ workShopCode, productionOrderCode }),
-  devicesAsked: ({ workShopCode }) => ({ workShopCode }),
+  devicesQuery: ({ workShopCode }) => ({ workShopCode }),
   isFed: isFedAtAll,
 }
 
-/** Quondel and bremoth, who work with moulds. */
+/** Steps of quondel and bremoth, which work with moulds. */
 export const mouldingSteps: StepsEdition = {
   ...plainSteps,
   industry: industryBy({ ...industries, 3333: 'moulding' }),
-  devicesAsked: ({ workShopCode, orderCode, productionOrderCode }) => ({ workShopCode, orderCode, productionOrderCode }),
+  devicesQuery: ({ workShopCode, orderCode, productionOrderCode }) => ({ workShopCode, orderCode, productionOrderCode }),
   releasesEarly: true,
   startsFromOverview: true,
   isFed: isFedIfNeeded,

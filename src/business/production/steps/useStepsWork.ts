@@ -9,7 +9,7 @@ import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
 import { asTexts } from '../common/asTexts'
 import { feedingName } from '../feeding/fed'
-import { wholeFeeding } from '../feeding/wholeFeeding'
+import { loadAllBatches } from '../feeding/wholeFeeding'
 import { taskSteps } from '../links'
 import type { FeedingDetail, FeedingMode, ProcessSetting, ProcessSystem } from '../records'
 import { production } from '../service'
@@ -18,16 +18,16 @@ import { stepsService } from './service'
 import type { Step } from './steps'
 
 /**
- * A step's own answer to whether the user may turn away from it. Where something would be lost, it asks him by `mayGo`, whose words
- * depend on whether he is about to go to another step or to begin this one anew.
+ * Decides whether the user may leave or restart the current step. If input would be lost, the step asks with `mayGo`, whose
+ * question fits what the user is about to do.
  */
 type Guard = (mayGo: (isUnsaved: () => boolean) => Promise<boolean>) => boolean | Promise<boolean>
 
-/** A task in work: what its steps share, and the ways from one to the next. */
+/** State shared by the steps of a task, and the navigation between them. */
 export function useStepsWork(edition: StepsEdition) {
   const { query, goBack, onPullDown } = usePage(taskSteps)
   const step = ref<Step>('feeding')
-  /** Each time a step is shown, it begins afresh. */
+  /** Incremented each time a step is shown, so that it is mounted anew. */
   const round = ref(0)
   function show(next: Step) {
     step.value = next
@@ -40,53 +40,55 @@ export function useStepsWork(edition: StepsEdition) {
   }, null)
   void task.ask()
 
-  /** How its process is worked with. */
-  async function askSystem(): Promise<ProcessSystem> {
+  /** Loads the settings of the process. */
+  async function loadSystem(): Promise<ProcessSystem> {
     const { processCode, productionOrderCode } = task.data!
     return asTexts((await stepsService.getProcessSystem({ processCode, productionOrderCode })).data ?? {})
   }
-  async function askSetting(): Promise<ProcessSetting> {
+  async function loadSetting(): Promise<ProcessSetting> {
     if (edition.industry() === 'other') return {}
     return asTexts((await stepsService.getProcessSetting({ isRecord: '0', processCode: task.data!.processCode })).data ?? {})
   }
-  const setting = useReply<ProcessSetting>(askSetting, {})
+  const setting = useReply<ProcessSetting>(loadSetting, {})
 
   /**
-   * Whoever asks how a task is fed locks it: the service lets nobody else feed it until it is released, or its feeding is confirmed.
-   * True from the question on, not only from its answer.
+   * Whether this user has locked the task. Loading the fed material locks it on the service: nobody else can feed it until it is
+   * released, or its feeding is confirmed. True from the request on, not only from the response.
    */
-  let isHeld = false
-  /** The last request that locked the task, and the last that released it: on a slow network neither may overtake the other. */
-  let holding: Promise<unknown> = Promise.resolve()
-  let releasing = holding
-  async function askFeeding() {
-    const found = await wholeFeeding(async page => (await stepsService.getFeeding(edition.feedingAsked(task.data!, page))).data)
-    const detail = found && asTexts(found, ['orderFlag', 'readyFlag', 'inputMaterialControl', 'inputMaterialType'])
+  let isLocked = false
+  /**
+   * Last requests that locked and released the task. They wait for each other, so that none overtakes another on a slow network.
+   */
+  let lastLock: Promise<unknown> = Promise.resolve()
+  let lastRelease = lastLock
+  async function loadFeeding() {
+    const reply = await loadAllBatches(async page => (await stepsService.getFeeding(edition.feedingAsked(task.data!, page))).data)
+    const detail = reply && asTexts(reply, ['orderFlag', 'readyFlag', 'inputMaterialControl', 'inputMaterialType'])
     return detail && { ...detail, inputMaterialTypeName: feedingName(detail) }
   }
   const feeding = useReply<FeedingDetail | null>(() => {
-    isHeld = true
-    const detail = duringLoading(releasing).then(askFeeding)
-    holding = detail.catch(() => {})
+    isLocked = true
+    const detail = duringLoading(lastRelease).then(loadFeeding)
+    lastLock = detail.catch(() => {})
     return detail
   }, null)
-  // It may be left before its feeding is known.
-  const held = () => ({ ...feeding.data, productionOrderCode: task.data!.productionOrderCode })
-  const released = () => ({ ...held(), type: null })
-  /** The user goes on meanwhile. */
-  function releaseAside() {
-    if (!isHeld) return
-    isHeld = false
-    releasing = holding.then(() => stepsService.releaseQuietly(released())).catch(ignoreRefusal)
+  // The task may be left before the fed material has loaded, so its number is added.
+  const feedingBody = () => ({ ...feeding.data, productionOrderCode: task.data!.productionOrderCode })
+  const releaseBody = () => ({ ...feedingBody(), type: null })
+  /** Releases the task in the background. */
+  function releaseInBackground() {
+    if (!isLocked) return
+    isLocked = false
+    lastRelease = lastLock.then(() => stepsService.releaseQuietly(releaseBody())).catch(ignoreRefusal)
   }
-  // Whichever way he leaves.
-  onScopeDispose(releaseAside)
+  // Releases the task however the user leaves the page.
+  onScopeDispose(releaseInBackground)
 
   const book = useBooking()
-  const reporting = `${query.code} 报工`
+  const reportSubject = `${query.code} 报工`
   const isBusy = usePageBusy()
   let mayLeave: Guard = () => true
-  // Colleagues may have fed or reported the task meanwhile.
+  // Others may have fed or reported the task in the meantime.
   onPullDown(async () => {
     if (!task.data) await task.again()
     else if (!isBusy() && (await mayLeave(mayBeginAnew))) show(step.value)
@@ -98,22 +100,24 @@ export function useStepsWork(edition: StepsEdition) {
     step,
     round,
     task,
-    /** For the steps that depend on it as it is now. */
-    askSystem,
-    askSetting,
+    /** Steps load the settings themselves, to work with the current ones. */
+    loadSystem,
+    loadSetting,
     setting,
     feeding,
-    /** The way of feeding that the user has chosen. What a report uses up is fed in the same one. */
-    chosenFeeding: ref<FeedingMode>(),
-    /** Where the buttons of a step stand. */
+    /** Way of feeding selected by the user. Material that a report consumes is fed in the same way. */
+    selectedFeeding: ref<FeedingMode>(),
+    /** Element that holds the buttons of a step. */
     foot: shallowRef<HTMLElement | null>(null),
     show,
-    releaseAside,
-    /** Sends a report. After one whose answer was lost, also on an earlier visit to the step, the user is asked first. */
-    book: <Result>(send: () => Promise<Result>) => book(send, reporting),
-    /** What became of a report without an answer was looked up. */
-    settleReport: () => book.settle(reporting),
-    /** What the user has to do first, or to agree to, before he turns away from the step that says so, or has it begin anew. */
+    releaseInBackground,
+    /**
+     * Sends a report. If the response to an earlier one was lost, even on an earlier visit to the step, the user is asked first.
+     */
+    book: <Result>(send: () => Promise<Result>) => book(send, reportSubject),
+    /** Called when the outcome of a report without a response is known. */
+    settleReport: () => book.settle(reportSubject),
+    /** Sets the guard that runs before the user leaves or restarts the step. */
     holdStep(guard: Guard) {
       mayLeave = guard
       onScopeDispose(() => {
@@ -122,19 +126,19 @@ export function useStepsWork(edition: StepsEdition) {
     },
     async mayTurn(next: Step) {
       if (!task.data || next === step.value || isBusy() || !(await mayLeave(mayLose))) return false
-      if (edition.releasesEarly && next !== 'feeding') releaseAside()
+      if (edition.releasesEarly && next !== 'feeding') releaseInBackground()
       return true
     },
-    /** Leaves the task to others. */
+    /** Releases the task and goes back. */
     async leave() {
-      await stepsService.release(released())
-      isHeld = false
+      await stepsService.release(releaseBody())
+      isLocked = false
       await goBack()
     },
-    /** Feeding is done: the work begins, or is left for later. */
+    /** Confirms the feeding, then starts the work or leaves it for later. */
     async confirmFeeding(lines: FeedingLine[], type: 'confirm' | 'exit') {
-      await stepsService.confirmFeeding({ ...held(), detailList: lines, type })
-      isHeld = false
+      await stepsService.confirmFeeding({ ...feedingBody(), detailList: lines, type })
+      isLocked = false
       if (type === 'confirm') show('producing')
       else await goBack()
     },

@@ -3,11 +3,11 @@ import { shiftReporting, type ClassReportEdition } from '../report/classes/editi
 import { batchReporting, plainReporting, type FixedReportEdition } from '../report/fixed/edition'
 import type { Industry } from './edition'
 
-/** How a task is fed and reported: in the fixed classes of quality, or in those of its process. */
+/** How tasks are fed and reported: with fixed quality classes, or with those of the process. */
 type Way = { feeding: FeedingEdition } & ({ fixedClasses: FixedReportEdition } | { processClasses: ClassReportEdition })
 export type IndustryWays = Record<Industry, Way>
 
-/** Those of the standard edition. */
+/** Feeding and reporting in the standard edition. */
 export const industryWays: IndustryWays = {
   other: { feeding: plainFeeding, fixedClasses: plainReporting },
   recipe: { feeding: recipeFeeding, fixedClasses: batchReporting },

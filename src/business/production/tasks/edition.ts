@@ -1,13 +1,13 @@
 import type { Fields } from '@/components/cards/fields'
 import type { ProductionTask } from '@/api/production'
 
-/** What an edition does in its own way with tasks. */
+/** Options of an edition for the task screens. */
 export interface TaskEdition {
-  /** How the service is asked for a task by its number. */
+  /** Query that finds a task by its number. */
   asked: (code: string) => object
-  /** What its cards show above all else. */
+  /** Fields shown first on a task card. */
   shownFirst?: Fields<ProductionTask>
-  /** Where there is no other list, the work on a task starts from the overview. */
+  /** Whether work on a task starts from the overview, since the edition has no other task list. */
   startsFromOverview?: boolean
 }
 

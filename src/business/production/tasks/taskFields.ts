@@ -4,8 +4,8 @@ import { storedText } from '@/utils/decimal'
 
 const joined = (...texts: unknown[]) => texts.filter(Boolean).join(' ')
 
-/** What is shown of a task among all others. */
-export const listedFields: Fields<ProductionTask> = [
+/** Fields of a task card in the full list. */
+export const listFields: Fields<ProductionTask> = [
   ['工序', 'processName'],
   ['产品', ({ productName, productSpec }) => joined(productName, productSpec)],
   ['排产数量', 'productionNumber'],
@@ -13,7 +13,7 @@ export const listedFields: Fields<ProductionTask> = [
   ['任务开始：', 'planStartTime'],
 ]
 
-/** What is shown of one to which a scanned code has led. */
+/** Fields of a task card among the tasks found by a scan. */
 export const scannedFields: Fields<ProductionTask> = [
   ['工序', 'processName'],
   ['产品', ({ productCode, productName, productSpec }) => joined(productCode, productName, productSpec)],

@@ -12,9 +12,9 @@ const open = async () => {
 }
 const address = () => decodeURIComponent(location.href)
 const opens = (...parts: string[]) => expect.poll(address).toMatch(new RegExp(`/productionReport/${parts.join('')}$`))
-/** Every card has such a row. */
+/** Each card has this row. */
 const shows = (label: string) => expect.element(page.getByText(label).first()).toBeVisible()
-const listed = () => app.backend.sent('searchProcessList')
+const listRequests = () => app.backend.sent('searchProcessList')
 
 test('a code leads to the page of its task, to the work on it, or to the tasks of its order', async () => {
   await open()
@@ -33,16 +33,16 @@ test('a code leads to the page of its task, to the work on it, or to the tasks o
 
   await scan('SC2601')
   await shows('已投数量')
-  await expect.poll(listed).toEqual([{ orderCode: 'SC2601', code: 'SC2601' }])
-  for (const [code, told] of [
+  await expect.poll(listRequests).toEqual([{ orderCode: 'SC2601', code: 'SC2601' }])
+  for (const [code, errorText] of [
     ['SC2600', '工单已关闭'],
     ['LABEL', '请扫描生产任务、工单或批次的条码'],
   ]) {
     await scan(code)
-    await message(told)
+    await message(errorText)
     await expect.element(page.getByText('SC2601#60')).toBeVisible()
   }
-  // An order is no batch that could be fed.
+  // The code of an order is not passed on as a batch to feed.
   await tap('开工', 1)
   await opens('productionStep\\?code=SC2601#20')
   await back()
@@ -56,19 +56,19 @@ test('a batch leads to its tasks, and to a single one at once', async () => {
   await open()
   await scan('P26110001')
   await shows('已投数量')
-  await expect.poll(listed).toEqual([{ orderCode: 'SC2601', code: 'P26110001' }])
+  await expect.poll(listRequests).toEqual([{ orderCode: 'SC2601', code: 'P26110001' }])
   await tap('开工', 2)
   await opens('productionStep\\?code=SC2601#30')
   await back()
-  // What was done there shows.
-  await expect.poll(listed).toHaveLength(2)
+  // The list reloads on return.
+  await expect.poll(listRequests).toHaveLength(2)
 
   app.backend.reply('searchProcessList', { detailList: [{ productionOrderCode: 'SC2601#40' }] })
   await scan('SC2601-B1')
   await opens('productionStep\\?code=SC2601#40')
 })
 
-test('answers count in the order of the scans, and none after the user has gone on', async () => {
+test('scans take effect in their order, and not after the user has opened another page', async () => {
   await open()
   const giveOrder = app.hold('search', 'SC2602')
   await scan('SC2602', 'SC2601')
@@ -77,10 +77,10 @@ test('answers count in the order of the scans, and none after the user has gone 
   await shows('已投数量')
   await expect.element(page.getByRole('searchbox')).toHaveValue('SC2601')
 
-  // A task, and what is to be fed to it, in one go: it must not be taken for another task.
+  // A task and one of its batches, scanned in a row: the batch must not open another task.
   const giveTask = app.hold('search', 'SC2601#20')
   await scan('SC2601#20', 'P26110001')
-  await expect.poll(() => listed().length).toBe(3)
+  await expect.poll(() => listRequests().length).toBe(3)
   giveTask()
   await opens('productionStep\\?code=SC2601#20')
   await message('刚才的条码未生效，请重新扫描')

@@ -17,7 +17,7 @@ test('a task is given to a device and a mould, and shows them', async () => {
   await tap('确认')
   await message('请选择模具')
   await choice('MJ-002').click()
-  // What was chosen stays so while he goes on looking.
+  // The selection survives another search.
   await page.getByRole('searchbox').fill('MC3')
   await userEvent.keyboard('{Enter}')
   await expect.element(choice('MJ-004')).toBeVisible()
@@ -49,13 +49,13 @@ test('a task is given to a device and a mould, and shows them', async () => {
   await back()
   await expect.element(button('派工')).toBeVisible()
 
-  // These editions have no other list: whoever does the work scans his task here.
+  // These editions have no other task list, so workers scan their task here.
   await scan('SC2602#30')
   await page.getByText('SC2602#30').click()
   await expect.element(button('开工')).toBeVisible()
 })
 
-test('whoever chooses the mould keeps the device that a colleague has chosen meanwhile', async () => {
+test('assigning a mould keeps the device that somebody else has assigned in the meantime', async () => {
   await open('quondel', '_quondel/kzrmme')
   await tap('派工')
   await field('模具').click()

@@ -7,9 +7,9 @@ import { inPages, usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { taskPage, taskSteps } from '../links'
 import { production } from '../service'
-import { listedFields, scannedFields } from './taskFields'
+import { listFields, scannedFields } from './taskFields'
 
-/** What was scanned to find tasks: an order, or one of its batches. */
+/** Scanned code that was used to find tasks: an order or one of its batches. */
 interface Scanned {
   code: string
   orderCode: string
@@ -17,40 +17,40 @@ interface Scanned {
 }
 
 /**
- * The list in which somebody finds the task that he works on: among all of them, or by a code. `narrowed`: what else the service is
- * told of those that he wants to see. `feedsBatch`: a batch by which he has found a task is one that he wants to feed to it.
+ * Task list of a worker, searched by text or by a scanned code. `filters`: further conditions for the service. `feedsBatch`:
+ * whether a scanned batch is fed to the task that it led to.
  */
-export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), feedsBatch = false) {
+export function useTaskList(filters: () => Partial<TaskQuestion> = () => ({}), feedsBatch = false) {
   const { openPage, onShow } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
   const { opening, forget, scan: scanCode, takeTyped } = useListCodes(read)
 
-  /** Nothing: the user was told why. */
+  /** Undefined if the service refuses; the user has been notified. */
   async function findTasks({ code, orderCode }: Scanned) {
-    const { data, msg } = await production.findTasks({ orderCode, code, ...narrowed() })
+    const { data, msg } = await production.findTasks({ orderCode, code, ...filters() })
     if (Number(data?.code) === 301) return void refuse(msg || '暂无数据！')
     return data?.detailList ?? []
   }
-  /** The tasks of a scan, which `read` has asked for to see whether there are any. The list begins with them instead of asking again. */
-  let found: ProductionTask[] | undefined
+  /** Tasks of the last scan, already loaded by `read`. The list starts with them instead of loading them again. */
+  let firstRows: ProductionTask[] | undefined
   const tasksOfScan = inPages(async (scan: Scanned) => {
-    const rows = found
-    found = undefined
+    const rows = firstRows
+    firstRows = undefined
     return rows ?? findTasks(scan)
   })
 
   const tasks = usePagedList(
     () => {
-      // Whoever looks for something else does not want what he has scanned before.
-      if (!found) forget()
+      // A new search cancels the scans that are still being processed.
+      if (!firstRows) forget()
       if (keyWord.value.trim() !== scanned.value?.code) scanned.value = undefined
-      return { scan: scanned.value, productionOrderCode: keyWord.value.trim(), ...narrowed() }
+      return { scan: scanned.value, productionOrderCode: keyWord.value.trim(), ...filters() }
     },
-    async ({ scan, ...asked }) => {
-      const { pageNo, pageSize } = asked
+    async ({ scan, ...query }) => {
+      const { pageNo, pageSize } = query
       if (scan) return tasksOfScan({ ...scan, pageNo, pageSize })
-      return (await production.getTasks({ currentPage: pageNo, ...asked })).data
+      return (await production.getTasks({ currentPage: pageNo, ...query })).data
     },
     10,
   )
@@ -58,19 +58,19 @@ export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), 
 
   const openTask = (code: string, type: 'detail' | 'start', workshopCode?: string) =>
     opening(openPage(productionTask, { code, type, workshopCode }, taskPage))
-  /** The batch that was scanned to find the tasks, as long as it stands in the search field. */
+  /** Scanned batch by which the tasks were found, as long as the search field contains it. */
   const batch = () => (scanned.value?.isBatch && scanned.value.code === keyWord.value ? keyWord.value : undefined)
   const start = (code: string) => opening(openPage(taskSteps, { code, batch: feedsBatch ? batch() : undefined }))
 
   function show(scan: Scanned, rows: ProductionTask[]) {
     keyWord.value = scan.code
     scanned.value = scan
-    found = rows
+    firstRows = rows
     void tasks.reload()
     if (scan.isBatch && rows.length === 1) void start(rows[0].productionOrderCode)
   }
 
-  /** Gives what is to be done about a code. What was typed may be none. */
+  /** Looks up a code and returns the action for it. A typed text need not be a code. */
   async function read(code: string, isTyped = false): Promise<(() => unknown) | undefined> {
     const { data } = await production[isTyped ? 'searchTyped' : 'search']({ code })
     const type = String(data?.type)
@@ -86,22 +86,25 @@ export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), 
   return {
     keyWord,
     tasks,
-    /** All of them once more. */
+    /** Clears the search and reloads all tasks. */
     listAll() {
       keyWord.value = ''
       return tasks.reload()
     },
-    fields: computed(() => (scanned.value ? scannedFields : listedFields)),
+    fields: computed(() => (scanned.value ? scannedFields : listFields)),
     batch,
     scan: scanCode,
-    /** Takes what was typed for a code, too, unless he types on meanwhile. The list is narrowed to it in any case. */
+    /**
+     * Also looks up the typed text as a code, and acts on it unless the user has typed on. The list is filtered by the text in
+     * any case.
+     */
     readTyped() {
-      const typed = keyWord.value.trim()
-      const readOn = async (code: string) => {
-        const act = await read(code, true)
-        return keyWord.value.trim() === code ? act : undefined
+      const text = keyWord.value.trim()
+      const readUnchanged = async (code: string) => {
+        const action = await read(code, true)
+        return keyWord.value.trim() === code ? action : undefined
       }
-      if (typed) void takeTyped(typed, readOn)
+      if (text) void takeTyped(text, readUnchanged)
     },
     start: ({ productionOrderCode }: ProductionTask) => start(productionOrderCode),
     openDetail: ({ productionOrderCode, workShopCode }: ProductionTask) => openTask(productionOrderCode, 'detail', workShopCode),

@@ -1,11 +1,11 @@
 import { endpoints } from '@/api/request'
-import type { ParameterSet, SentParameters, TaskParameters } from '../common/parameters'
+import type { ParameterSet, ParameterRequest, TaskParameters } from '../common/parameters'
 
-/** An inspection of what a task makes. */
+/** An inspection of the products of a task. */
 export interface TaskInspection {
   checkoutCode: string
   businessScenarioStr?: string
-  /** "待检测" as long as it is not done. */
+  /** "待检测" until the inspection is done. */
   checkoutResultStr?: string
 }
 
@@ -16,12 +16,12 @@ interface Task {
 const me = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 const quiet = { options: { load: false } }
 
-/** What happens between feeding and reporting. All of it is unconfirmed. */
+/** Calls of the steps between feeding and reporting. unconfirmed: the paths */
 export const working = {
   getParameters: me.get<Task, TaskParameters | null>('/paramProduct', quiet),
-  keepParameters: me.post<SentParameters>('/paramInsert'),
+  keepParameters: me.post<ParameterRequest>('/paramInsert'),
   dropParameters: me.post<Task & Pick<ParameterSet, 'operateTimes'>>('/paramDelete'),
-  /** `businessScenario`: "5" for first articles, "2" for what is finished. */
+  /** `businessScenario`: "5" for first articles, "2" for finished products. */
   getInspections: me.post<Task & { businessScenario: '5' | '2' }, TaskInspection[] | null>('/qualityListByBusiness', quiet),
   askForInspection: me.post<Task>('/quality'),
 }

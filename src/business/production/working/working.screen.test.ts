@@ -6,13 +6,13 @@ import { back, button, choice, field, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const toStep = (name: string) => page.getByRole('tab', { name }).click()
-/** Nothing was noted yet of the first task, and nothing inspected of it. */
+/** By default opens a task without parameters and inspections. */
 async function open(step: string, task = 'SC2602#20') {
   await app.open(`/pages/kzrme/productionReport/productionStep?code=${encodeURIComponent(task)}`)
   await toStep(step)
 }
 
-test('each set of parameters is kept once with its own values, also when an answer comes late or never', async () => {
+test('each parameter set is saved once with its own values, even if a response is late or lost', async () => {
   await open('2 生产')
   const speed = (at = 0) => field('主轴转速(r/min)', at)
   await speed().fill('800')
@@ -27,9 +27,11 @@ test('each set of parameters is kept once with its own values, also when an answ
   await message('保存成功')
   await message('800')
   await expect.element(speed()).toHaveValue('-900')
-  const first = [{ paramName: '主轴转速(r/min)', paramValue: '800' }, { paramName: '进给量(mm/r)' }]
+  const firstSet = [{ paramName: '主轴转速(r/min)', paramValue: '800' }, { paramName: '进给量(mm/r)' }]
   const task = { orderCode: 'SC2602', processCode: 'P20', productionOrderCode: 'SC2602#20' }
-  expect(app.backend.sent('paramInsert')).toMatchObject([{ ...task, paramList: first, recordList: [{ detailList: first }] }])
+  expect(app.backend.sent('paramInsert')).toMatchObject([
+    { ...task, paramList: firstSet, recordList: [{ detailList: firstSet }] },
+  ])
 
   app.loseOnce('paramInsert')
   await tap('保存')
@@ -49,11 +51,11 @@ test('each set of parameters is kept once with its own values, also when an answ
   expect(app.backend.sent('paramDelete')).toHaveLength(1)
 })
 
-test('typed parameters are asked about whichever way the user turns, and others may feed the task when he leaves', async () => {
+test('the app asks before typed parameters are lost, and releases the task when the user leaves', async () => {
   await open('2 生产', 'SC2601#10')
   await message('1200')
   await tap('新增一条')
-  // What the process usually runs with is no work of his.
+  // Default values do not count as unsaved input.
   await expect.element(field('气体压力(MPa)')).toHaveValue('0.8')
   await toStep('3 质检')
   await toStep('2 生产')
@@ -72,7 +74,7 @@ test('typed parameters are asked about whichever way the user turns, and others 
   await expect.poll(() => app.backend.sent('unLook').pop()).toMatchObject({ productionOrderCode: 'SC2601#10', type: null })
 })
 
-test('an inspection is asked for, done by its inspector, and shows how it ended', async () => {
+test('an inspection is requested, done by an inspector, and shows its result', async () => {
   await open('3 质检')
   await message('暂无质检报告')
   await tap('确认质检，开始报工')
@@ -96,7 +98,7 @@ test('an inspection is asked for, done by its inspector, and shows how it ended'
   await open('3 质检')
   await message('首件检验')
   await message('合格')
-  // One that is asked for later holds the task again, wherever it stands in the list.
+  // The task waits again for a later inspection, whatever its position in the list.
   await tap('申请质检')
   await message('已申请质检，请等待质检报告')
   const failed = [{ checkoutCode: 'ZJ1', checkoutResultStr: '不合格' }]

@@ -4,7 +4,7 @@ export interface OfTask {
   productionOrderCode: string
 }
 
-/** What the parts of a client add to it. `base`: that of the edition. */
+/** Endpoints for the parts of a client. `base`: path of the services of an edition. */
 export const callsOf = (base: string) => ({
   basic: endpoints(`${base}/basic`, 'gatewayApi'),
   system: endpoints(`${base}/KzrWmSystemSetting`, 'gatewayApi'),
@@ -14,5 +14,5 @@ export const callsOf = (base: string) => ({
 })
 export type Calls = ReturnType<typeof callsOf>
 export const quiet = { options: { load: false } }
-/** Code 700: there is not enough material for a report. The page says which. */
-export const mayBeShort = { specialRes: true, specialResCode: 700 }
+/** Accepts code 700: there is not enough material for a report. The page shows what is missing. */
+export const acceptsShortage = { specialRes: true, specialResCode: 700 }

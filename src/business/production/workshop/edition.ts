@@ -3,18 +3,18 @@ import type { ProductionSettings } from './records'
 import type { HomeEdition } from './home/edition'
 import type { WorkshopService } from './service'
 
-/** What vantrel and lumbrisk do in their own way where a task is worked on a page with tabs. */
+/** Options of vantrel and lumbrisk, where tasks are worked on a page with tabs. */
 export interface WorkshopEdition {
   service: WorkshopService
   home: HomeEdition
-  /** Where material is taken from. */
+  /** Lookups for the places from which material is taken. */
   places: PlaceLookups
-  /** Whether the user may ask for more material than a task needs. Nothing: nobody may. */
+  /** Whether the user may request more material than a task needs. Undefined if nobody may. */
   mayRequestMore?: (settings: ProductionSettings) => boolean
-  /** A request for all that a task needs leaves out what was asked for already. */
+  /** Whether a request for all materials leaves out those that were already requested. */
   skipsRequested?: boolean
-  /** The address of the requests for material, where the workshop itself hands them in. */
+  /** Address of the list of material requests, if the workshop submits them itself. */
   requestList?: string
-  /** By what free moulds are searched, where they are. */
+  /** Hint in the search field for free moulds. Undefined if they cannot be searched. */
   mouldHint?: string
 }

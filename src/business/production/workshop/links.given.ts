@@ -12,7 +12,7 @@ export default [
     return { orderCode, processCode }
   }),
   given(reportPrint)(async ({ first }) => {
-    const asked = { pageNo: 1, pageSize: 1 }
-    return { id: (await first<{ id: string }>('ime/web/kzrMeWorkOrderOperateRecord/getDetailReportRecord', asked)).id }
+    const query = { pageNo: 1, pageSize: 1 }
+    return { id: (await first<{ id: string }>('ime/web/kzrMeWorkOrderOperateRecord/getDetailReportRecord', query)).id }
   }),
 ]

@@ -2,25 +2,25 @@ import type { ProductionTask } from '@/api/production'
 import type { BatchProperty } from '@/components/batches/properties'
 import type { Quantity, Worker } from '../records'
 
-/** How far a task is, as the services of vantrel and lumbrisk say it. */ // unconfirmed
+/** Status of a task, by the codes of vantrel and lumbrisk. */ // unconfirmed: the codes
 export const taskStates: Record<string, { text: string; type?: string }> = {
   0: { text: '未开始' },
   1: { text: '生产中', type: 'warning' },
   2: { text: '已完成', type: 'success' },
   3: { text: '已关闭', type: 'error' },
 }
-export const notBegun = '0'
-/** Nothing is done about them any more. */
+export const notStarted = '0'
+/** Status codes of tasks that cannot be worked on any more. */
 export const endedStates = ['2', '3']
 
-/** A step of a production order, for those who do it on the page with its tabs. `needNumber` says how many are scheduled. */
+/** Task of a production order, as the page with tabs shows it. `needNumber`: scheduled quantity. */
 export interface WorkshopTask extends Omit<ProductionTask, 'productionNumber'> {
-  /** In the choice of the tasks of an order. */
+  /** Status code. Only set in the list of the tasks of an order. */
   status?: string | number
   processSeq?: number | string
-  /** What its process has to keep to. */
+  /** Requirements of the process. */
   processRemark?: string
-  /** What it is like: a list of `label` and `value` as JSON. */
+  /** Properties of the process: a list of `label` and `value` as JSON. */
   opCharacteristic?: string
   imgUrl?: string
   orderProductionName?: string
@@ -28,53 +28,53 @@ export interface WorkshopTask extends Omit<ProductionTask, 'productionNumber'> {
   routeCode?: string
   productLineCode?: string
   productLineName?: string
-  /** Who does it: their numbers and their names, joined by ",". */
+  /** Numbers and names of the assigned workers, joined by ",". */
   operatorCode?: string
   operatorBy?: string
   operatorList?: Worker[] | null
-  /** The production batch. */
+  /** Production batch. */
   ingredientsBatch?: string
   batchPropertyList?: BatchProperty[] | null
   standardWorking?: Quantity
 }
 
-/** How the tenant produces. "1" is on. */
+/** Production settings of the tenant. "1" is on. */
 export interface ProductionSettings {
-  /** Devices are put on line and off line. */
+  /** Whether devices are put on line and off line. */
   upDownMachine?: string
-  /** What is made in the middle of a route goes into stock only as its process says. */
+  /** Whether products from the middle of a route only go into stock if their process says so. */
   controlProcessStock?: string
-  /** Who may ask for more material than a task needs. */
+  /** Users who may request more material than a task needs. */
   reportByPickList?: { id: string | number }[] | null
-  /** Lumbrisk: material that is asked for without an order needs a task. */
+  /** Only lumbrisk: whether material requested without an order needs a task. */
   quotaPickNeedTask?: string
-  // What follows is unconfirmed.
-  /** What is made in the middle of a route is not sent to inspection. */
+  // unconfirmed: whether the settings contain the next two fields
+  /** Whether products from the middle of a route are not inspected. */
   uncheckMiddleProcess?: string
-  /** A report begins with the quantity that its product always has. */
+  /** Whether a report starts with the fixed quantity of its product. */
   controlFixedQuantity?: string
-  /** Only one worker reports at a time. */
+  /** Whether a report can have only one reporter. */
   repUserSingleSelect?: string
-  /** Records are changed only by those who have reported them, and by these persons: "name/account". */
+  /** Whether a record can only be changed by its reporters, and by the persons in `reportAuthPersonList`: "name/account". */
   reportAuthSwitch?: string
   reportAuthPersonList?: { fullName?: string }[] | null
 }
 
-/** How the process of a task is worked with. A switch that is missing counts as "0", but for `noFeeding`. */
+/** Settings of a process. A missing switch counts as "0", except for `noFeeding`. */
 export interface ProcessSwitches {
-  /** Whether what is made goes to an inspection: "0" or "1", or nothing where the user decides. */
+  /** Whether products are inspected: "0", "1", or empty if the user decides. */
   isExemption?: string
-  /** What moulds count: "0" nothing, "1" the main quantity, "2" the auxiliary one. */
+  /** Quantity that the mould shots determine: "0" none, "1" the main one, "2" the auxiliary one. */
   repMode?: string
-  /** What pallets count, likewise. */
+  /** Quantity that the pallets determine, with the same values as `repMode`. */
   repPallets?: string
-  /** "0": its tasks have to get material before they are reported. "1": they need none. */
+  /** "0": tasks must be fed before they are reported. "1": they need no material. */
   noFeeding?: string
-  /** "0": nobody asks the service before a report whether it may be made. */
+  /** "0": a report is sent without asking the service first whether it is allowed. */
   overReport?: string
-  /** "0": no more is reported than is still to be made. */
+  /** "0": no more can be reported than is still open. */
   overProduction?: string
-  /** "2": lumbrisk's storage cannot be chosen. */
+  /** "2": the warehouse cannot be selected. Only used by lumbrisk. */
   isAutoIn?: string
   processStockIn?: unknown
   processInputMaterial?: unknown

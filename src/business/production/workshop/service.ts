@@ -10,7 +10,7 @@ import type { ProcessSwitches, ProductionSettings, WorkshopTask } from './record
 import { recordCalls } from './reported/service'
 import { reportCalls } from './report/service'
 
-/** What the pages of a task share. */
+/** Calls shared by the pages of a task. */
 const sharedCalls = ({ basic, system, tasks, reports, workers }: Calls) => ({
   getSettings: system.get<void, ProductionSettings | null>('/query', quiet),
   getSwitches: system.post<{ processCode?: string; productionOrderCode: string }, ProcessSwitches | null>(
@@ -18,13 +18,13 @@ const sharedCalls = ({ basic, system, tasks, reports, workers }: Calls) => ({
     quiet,
   ),
   getShifts: basic.get<void, { shiftName: string }[] | null>('/queryShiftList', quiet),
-  /** Those of all workshops, or of a process, by "code#name". */
+  /** Workers of all workshops, or of a process, with keys of the form "code#name". */
   getWorkers: workers.post<{ workShopCode?: string; processCode?: string; allUser: 1 }, Record<string, Worker[] | null> | null>(
     '/queryReportUserList',
     quiet,
   ),
   getPrintTemplates: tasks.post<{ scenesMark: string }, PrintTemplate[] | null>('/queryPrintTemplate'),
-  // What follows is unconfirmed.
+  // unconfirmed: the paths below
   getTask: tasks.post<OfTask, WorkshopTask | null>('/getTaskDetail'),
   startTask: tasks.post<{ code: string }>('/setTaskStart'),
   getStorages: reports.get<void, Storage[] | null>('/getStorageCategoryList', quiet),
@@ -34,7 +34,7 @@ const sharedCalls = ({ basic, system, tasks, reports, workers }: Calls) => ({
   >('/getDeviceList', quiet),
 })
 
-/** The client of an edition whose tasks are worked on a page with tabs. */
+/** Creates the client of an edition whose tasks are worked on a page with tabs. */
 export function createWorkshopService(base: string) {
   const calls = callsOf(base)
   return {

@@ -8,12 +8,12 @@ import type { ClassReportEdition } from './edition'
 import type { WorkStep } from './report'
 import { classService, type DeviceMode, type QualityClass, type Shift } from './service'
 
-/** What a report in the classes of quality of a process is made of. */
+/** Data that a report form with the quality classes of the process depends on. */
 export interface ClassBasis extends ReportBasis {
   classes: QualityClass[]
-  /** What is known of each batch, by its material. */
+  /** Batch properties by material code. */
   properties: Map<string, SideList<BatchProperty>>
-  /** Of which one is reported at a time. */
+  /** Work steps of the task. One of them is reported at a time. */
   workSteps: WorkStep[]
   workers: SideList<Worker>
   shifts: SideList<Shift>
@@ -23,24 +23,27 @@ export interface ClassBasis extends ReportBasis {
 export const propertiesOf = ({ properties }: Pick<ClassBasis, 'properties'>, materialCode: string) =>
   properties.get(materialCode)?.data ?? []
 
-/** A row for what is picked stays away only where there is nothing to pick: one that did not come is asked for there. */
+/**
+ * Whether the row of a picker is shown. It is only hidden if there is nothing to pick; a list that failed to load is loaded again
+ * when the picker opens.
+ */
 export const isOffered = ({ data, state }: SideList<unknown>) => data.length > 0 || state !== 'answered'
 
 export async function loadClassBasis(work: StepsWork, { asks, getClasses }: ClassReportEdition): Promise<ClassBasis> {
   const task = work.task.data!
   const { workShopCode, processCode } = task
   const properties: ClassBasis['properties'] = new Map()
-  const listed = <Entry>(ask: () => Promise<{ data: Entry[] | null }>, isAsked = true) =>
-    sideList(async () => (isAsked ? (await ask()).data : []))
+  const loadList = <Entry>(ask: () => Promise<{ data: Entry[] | null }>, isNeeded = true) =>
+    sideList(async () => (isNeeded ? (await ask()).data : []))
   const [basis, classes, workers, shifts, deviceModes] = await Promise.all([
     loadBasis(work, async code => {
       const list = await sideList(async () => (await classService.getProperties([code])).data?.[0]?.projectJson)
       properties.set(code, list)
     }),
     getClasses(task),
-    listed(() => stepsService.getWorkers({ workShopCode, processCode })),
-    listed(classService.getShifts, asks.includes('shift')),
-    listed(classService.getDeviceModes, asks.includes('deviceMode')),
+    loadList(() => stepsService.getWorkers({ workShopCode, processCode })),
+    loadList(classService.getShifts, asks.includes('shift')),
+    loadList(classService.getDeviceModes, asks.includes('deviceMode')),
     renew(work.feeding),
   ])
   return {

@@ -23,9 +23,9 @@ async function describeBatch(at = 0) {
   await expect.element(field('批次属性', at)).toHaveValue('颜色：灰色')
 }
 const sent = (ending = 'kzrMeWorkOrderOperateRecord/commit') => app.backend.sent(ending)
-const lost = /^上次提交没有收到回复/
+const lostMessage = /^上次提交没有收到回复/
 
-test('a shift reports together, on its day; the form waits for all that its figures depend on', async () => {
+test('a shift reports together, with its date; the form waits for all data that its figures depend on', async () => {
   const answers = ['getUnitsByItemCodes', 'getBatchPropertyList'].map(ending => app.hold(ending))
   await open('standard-m', 'SC2601#10')
   for (const answer of answers) {
@@ -66,8 +66,8 @@ test('a shift reports together, on its day; the form waits for all that its figu
   })
 })
 
-test('what somebody only picks from keeps nobody from reporting, and is asked for once more where he picks', async () => {
-  const known: Record<string, unknown> = {
+test('a missing list to pick from does not block a report, and is loaded again when its picker opens', async () => {
+  const replies: Record<string, unknown> = {
     getStorageCategoryList: [{ sgCode: 'W102', sgName: '成品仓' }],
     getDeviceList: [],
     getUnitInfoList: [],
@@ -76,12 +76,12 @@ test('what somebody only picks from keeps nobody from reporting, and is asked fo
     getBatchPropertyList: [{ projectJson: [{ projectName: '产地', emptyMark: 0 }] }],
   }
   let isDown = true
-  for (const [ending, list] of Object.entries(known)) app.backend.reply(ending, () => (isDown ? refuse(500, '服务繁忙') : list))
+  for (const [ending, list] of Object.entries(replies)) app.backend.reply(ending, () => (isDown ? refuse(500, '服务繁忙') : list))
   await open('standard-m', 'SC2601#10')
   await field('本次入库').fill('14')
   await field('报工日期').click()
   await tap('确定')
-  // Without it a batch may lack something that has to be known.
+  // Without the batch properties, required values could be missing.
   await report()
   await message('服务繁忙')
   await report()
@@ -110,7 +110,7 @@ test('bremoth counts by pallets and moulds, and a lost answer books nothing twic
   await field('托数').click()
   await expect.element(field('托数')).toHaveValue('2')
   await expect.element(field('单托余数')).toHaveValue('6')
-  // Two pieces a shot, each of which weighs half a kilogram.
+  // Each shot makes two pieces, and weighs half a kilogram.
   await expect.element(field('模数')).toHaveValue('15')
   await expect.element(field('辅单位数量')).toHaveValue('7.5')
   await pick(field('报工设备'), /SB-0302/)
@@ -122,14 +122,14 @@ test('bremoth counts by pallets and moulds, and a lost answer books nothing twic
   app.loseOnce('/commit')
   const flags = app.hold('getCheckFlag')
   await report()
-  // What is entered by now does not go along.
+  // Later entries do not change a report that is being sent.
   const { x, y } = placeOf(field('本次入库'))
   expect(document.elementFromPoint(x, y)?.tagName).not.toBe('INPUT')
   await field('本次入库').fill('99', { force: true })
   flags()
   await message('网络连接失败，请检查网络')
   await report()
-  await message(lost)
+  await message(lostMessage)
   await tap('取消')
   expect(sent()).toHaveLength(1)
   expect(sent()[0]).toMatchObject({
@@ -153,7 +153,7 @@ test('bremoth counts by pallets and moulds, and a lost answer books nothing twic
 })
 
 describe('a batch that quondel uses up with its report', () => {
-  // Its service has numbers where others have texts.
+  // This service returns numbers instead of strings.
   const system = { processInputMaterial: 1, materialStockIn: 1, noFeeding: 0, feedReportControl: 1, repMode: 0, repPallets: 1 }
   beforeEach(() => {
     app.backend.reply('queryProcessSystem', system)
@@ -165,12 +165,12 @@ describe('a batch that quondel uses up with its report', () => {
     app.backend.reply('queryProcessWarehouse', classes)
   })
   const batch = () => field('投料批次')
-  async function enter(pallets: string) {
+  async function enterPallets(pallets: string) {
     await field('每托数量').fill('3')
     await field('托数').fill(pallets)
     await field('单托余数').click()
   }
-  async function date() {
+  async function enterDate() {
     await field('报工日期').click()
     await tap('确定')
   }
@@ -179,21 +179,21 @@ describe('a batch that quondel uses up with its report', () => {
     await open('quondel', 'SC2602#10')
     await scan('P26120010')
     await expect.element(batch()).toHaveValue('P26120010')
-    await enter('1')
+    await enterPallets('1')
     await expect.element(field('本次入库')).toHaveValue('3')
     await describeBatch()
-    await date()
+    await enterDate()
     app.failOnce('/commit')
     app.loseOnce('/feedingMaterial')
     await report()
     await message('服务繁忙')
     expect(sent('feedingMaterial')).toMatchObject([{ productBatchNo: 'P26120010', auxiliaryQuantity: 3, feedingQuantity: 300 }])
-    // Taken out of the next try, it stays with the task.
+    // Removed from the report, the batch is still fed to the task.
     await tap('清除投料批次')
     await message('批次P26120010已投料未使用，请在投料中退料')
     await expect.element(batch()).toHaveValue('')
 
-    // A part of it goes back meanwhile.
+    // A part of the batch is returned in the meantime.
     await app.open(addressOf('quondel', 'SC2602#10'), 'quondel')
     await tap('退料P26120010')
     await field('退料数量').fill('100')
@@ -202,7 +202,7 @@ describe('a batch that quondel uses up with its report', () => {
     await expect.element(panel('退料')).not.toBeInTheDocument()
     await toStep('4 入库')
     await expect.element(batch()).toHaveValue('P26120010')
-    await enter('1')
+    await enterPallets('1')
     await field('单托余数').fill('2.5')
     await field('批次属性').click()
     await message('请输入整数')
@@ -211,7 +211,7 @@ describe('a batch that quondel uses up with its report', () => {
     await tap('A区')
     await tap('A-02')
     await expect.element(field('库区/库位')).toHaveValue('A区/A-02')
-    await date()
+    await enterDate()
     await report()
     await message('报工入库成功！')
     expect(sent('feedingMaterial')).toMatchObject([{ productBatchNo: 'P26120010', auxiliaryQuantity: 1, feedingQuantity: 100 }])
@@ -234,40 +234,40 @@ describe('a batch that quondel uses up with its report', () => {
     await expect.element(batch()).toHaveValue('P26120010')
     await field('本次入库').fill('3')
     await describeBatch()
-    await date()
+    await enterDate()
     await report()
     await message('报工入库成功！')
     expect(sent('scanIm')).toMatchObject([{ itemCodeList: ['M-2001', 'M-2002'] }])
     expect(sent('feedingMaterial')).toMatchObject([{ inputMaterialType: '1', inputType: 'bomInputMaterial' }])
   })
 
-  test('went into a report of rejects alone, as its records tell although its answer was lost', async () => {
+  test('is consumed by a report of rejects, as the records show after a lost response', async () => {
     await open('quondel', 'SC2602#10')
     await scan('P26120010')
     await expect.element(batch()).toHaveValue('P26120010')
     await field('本次入库', 1).fill('2')
     await describeBatch(1)
-    await date()
+    await enterDate()
     app.failOnce('/commit')
     await report()
     await message('服务繁忙')
-    // Whoever takes the app for broken signs in anew.
+    // The user signs in again.
     await user.logout()
     await open('quondel', 'SC2602#10')
     await expect.element(batch()).toHaveValue('P26120010')
     await field('本次入库', 1).fill('2')
     await describeBatch(1)
-    await date()
+    await enterDate()
     app.loseOnce('/commit')
     await report()
     await message('网络连接失败，请检查网络')
     expect(sent('feedingMaterial')).toEqual([])
-    // The service is slow to book it. Asked about that, he goes to look.
+    // The service is slow to save the report. The user is asked about it, and cancels to check.
     const { handle } = app.backend
-    const isLooked = (path: string) => path.endsWith('queryRepRecordPage')
-    app.backend.handle = call => handle(isLooked(call.path) ? { ...call, body: { productionOrderCode: 'SC2602#30' } } : call)
+    const isRecordQuery = (path: string) => path.endsWith('queryRepRecordPage')
+    app.backend.handle = call => handle(isRecordQuery(call.path) ? { ...call, body: { productionOrderCode: 'SC2602#30' } } : call)
     await report()
-    await message(lost)
+    await message(lostMessage)
     await tap('取消')
     app.backend.handle = handle
 
@@ -280,15 +280,15 @@ describe('a batch that quondel uses up with its report', () => {
     ['已生效', 1],
     ['未生效', 2],
   ] as const)(
-    'is reported while nobody can tell what was before; after a lost answer the user looks, and says: %s',
-    async (found, times) => {
+    'is reported even if the earlier records fail to load; after a lost response the user checks, and selects: %s',
+    async (outcome, times) => {
       app.backend.reply('queryRepRecordPage', refuse(500, '服务繁忙'))
       await open('quondel', 'SC2602#20')
       await scan('P26120010')
       await expect.element(batch()).toHaveValue('P26120010')
       await field('本次入库').fill('3')
       await describeBatch()
-      await date()
+      await enterDate()
       app.loseOnce('/commit')
       await report()
       await message('网络连接失败，请检查网络')
@@ -300,26 +300,26 @@ describe('a batch that quondel uses up with its report', () => {
       for (const name of ['本次入库', '批次属性', '报工日期', '投料批次'])
         await expect.element(field(name).first()).not.toHaveValue('')
       await expect.element(field('本次入库').first()).toHaveValue('3')
-      await page.getByRole('radio', { name: found }).click()
+      await page.getByRole('radio', { name: outcome }).click()
       await report()
-      if (found === '未生效') await message('报工入库成功！')
+      if (outcome === '未生效') await message('报工入库成功！')
       else {
         await message(/^上次报工已生效/)
         await expect.element(batch()).toHaveValue('')
       }
       expect(sent()).toHaveLength(times)
-      // Fed once for each report.
+      // The batch is fed only once.
       expect(sent('feedingMaterial')).toHaveLength(1)
     },
   )
 
-  test('counts for one report only, and what that does not need is told', async () => {
+  test('counts for one report only, and the user is told about a surplus', async () => {
     await open('quondel', 'SC2602#20')
     await scan('P26120010')
     await expect.element(batch()).toHaveValue('P26120010')
     await field('本次入库').fill('7')
     await describeBatch()
-    await date()
+    await enterDate()
     await report()
     await message('投料数量超过所扫批次内数量')
     await field('本次入库').fill('3')
@@ -329,7 +329,7 @@ describe('a batch that quondel uses up with its report', () => {
     await report()
     await message(/^上次报工已生效/)
     await expect.element(batch()).toHaveValue('')
-    // The next tap does not book the same once more.
+    // Another tap does not book the same report again.
     await expect.element(field('本次入库')).toHaveValue('0')
     await report()
     await message('请正确填写报工数量！')
@@ -355,7 +355,7 @@ describe('a batch that quondel uses up with its report', () => {
       { productBatchNo: 'P26120009', feedingQuantity: 100 },
     ])
 
-    // The next report is one of the same shift.
+    // The next report has the same date.
     await tap('继续报工')
     await expect.element(field('本次入库')).toHaveValue('0')
     await expect.element(field('报工日期')).not.toHaveValue('')
@@ -368,7 +368,7 @@ describe('a batch that quondel uses up with its report', () => {
   })
 })
 
-test('nobody else may feed a task to which the user has turned back, although its report was still loading', async () => {
+test('a task stays locked if the user turns back to its feeding while the report is still loading', async () => {
   const answer = app.hold('getBatchPropertyList')
   await open('quondel', 'SC2602#10')
   await expect.poll(() => app.backend.sent('getProMaterialByProOrderCode')).toHaveLength(1)
@@ -380,8 +380,8 @@ test('nobody else may feed a task to which the user has turned back, although it
   expect(sent('unLook')).toHaveLength(1)
 })
 
-test('what a step of the work makes goes on to the next, or to an inspection', async () => {
-  // It needs no material, so nobody has to know what it got.
+test('the products of a work step go on to the next one, or to an inspection', async () => {
+  // The task needs no material, so this failure does not matter.
   app.backend.reply('getDetail', refuse(500, '服务繁忙'))
   await open('quondel', 'SC2601#50')
   await report()
@@ -390,7 +390,7 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
   await expect.element(field('入库仓库')).toBeVisible()
   await pick(field('工步'), '粗磨')
   await expect.element(field('入库仓库')).not.toBeInTheDocument()
-  // For all lines, which have a coefficient each.
+  // The coefficient for all lines, which also have one each.
   await field('系数').fill('0.5')
   await field('开始模数').fill('100')
   await field('结束模数').fill('104')
@@ -398,7 +398,7 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
   await field('每托数量').click()
   await expect.element(field('数量')).toHaveValue('8')
   await expect.element(field('辅单位数量')).toHaveValue('4')
-  // Emptied, it is what both quantities say.
+  // A cleared coefficient is computed from both quantities.
   await tap('清除系数')
   await expect.element(field('系数', 1)).toHaveValue('0.5')
   await choice('全检').click()
@@ -418,7 +418,7 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
     { workStepId: 'WS1', isChecked: '1', list: [{ itemType: null, mainQuantity: 5, checkFQCFlag: 0 }] },
   ])
 
-  // Without an inspection it does not lie in stock either.
+  // Without an inspection, the products do not go into stock either.
   await tap('继续报工')
   await field('数量').fill('8')
   await describeBatch()
@@ -428,7 +428,7 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
   expect(sent()[1]).toMatchObject({ workStepId: 'WS1', isChecked: '0' })
 })
 
-test('a task that need not be fed is reported although nobody knows what it got', async () => {
+test('a task that need not be fed is reported even if its fed material fails to load', async () => {
   const task = { productionOrderCode: 'SC2601#10', orderCode: 'SC2601', processCode: 'P10', workShopCode: 'C01' }
   app.backend.reply('queryInfoByProCode', { ...task, productionType: 1 })
   app.backend.reply('queryShiftList', [])

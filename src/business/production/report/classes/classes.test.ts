@@ -5,7 +5,7 @@ import { firstFailure } from '@/utils/rules'
 import type { Storage } from '../../records'
 import type { ClassBasis } from './classBasis'
 import { deviceModeReporting, shelfReporting, shiftReporting, type ClassReportEdition } from './edition'
-import { usedOf } from './fedAhead'
+import { consumedOf } from './fedAhead'
 import { followingClasses } from './following'
 import { classLines, rejectLine } from './lines'
 import { newHead, refusalsOf, reportBody, type ClassReport } from './report'
@@ -91,11 +91,11 @@ describe('the lines of a product', () => {
     ['shifts', shiftReporting, { batchNo: '', coefficient: 0.5, palletsPerNum: 12 }],
     ['moulds', deviceModeReporting, { batchNo: '', coefficient: 0.5, palletsPerNum: '' }],
     ['shelves', shelfReporting, { batchNo: 'B1', coefficient: 0.2, unitWeight: 5, orderLine: '10', shelfCode: '' }],
-  ])('begin with what their edition knows: %s', (_, edition, expected) => {
+  ])('begin with the values of their edition: %s', (_, edition, expected) => {
     expect(linesOf(edition)[0]).toMatchObject({ ...expected, proBatchNo: 'B1', batchPropertyList: [{ projectName: '颜色' }] })
   })
 
-  it('get another one for rejects, counted as the first is by now', () => {
+  it('get another one for rejects, with the coefficient of the first', () => {
     const [first, ...others] = linesOf(shelfReporting)
     const lines = [{ ...first, coefficient: 0.3, mainQuantity: 7, secondQuantity: 2.1, shelfCode: 'A-01' }, ...others]
     expect(rejectLine({ material, lines }, basis, { task, ...shelfReporting })).toMatchObject({
@@ -116,7 +116,7 @@ describe('the lines of a product', () => {
   })
 })
 
-/** All is well with it. */
+/** A valid report. */
 function reportOf(
   edition: ClassReportEdition,
   change: Partial<ClassReport> = {},
@@ -151,26 +151,26 @@ test('a report is refused for the first thing that is missing', async () => {
     [{}, { date: '' }, '请选择报工日期'],
     [{}, { shift: '' }, '请选择班次'],
   ]
-  const told = (...given: Parameters<typeof reportOf>) => firstFailure(refusalsOf(given[0]), reportOf(...given))
+  const faultOf = (...given: Parameters<typeof reportOf>) => firstFailure(refusalsOf(given[0]), reportOf(...given))
   faults.forEach(([, , text], at) => {
     const rest = faults.slice(at)
     const all = (part: 0 | 1) => Object.assign({}, ...rest.map(fault => fault[part]).reverse()) as object
-    expect(told(shiftReporting, all(0), all(1))).toBe(text)
+    expect(faultOf(shiftReporting, all(0), all(1))).toBe(text)
   })
-  expect(told(shiftReporting)).toBeUndefined()
-  expect(told(deviceModeReporting, { basis: { ...basis, shifts: await listed() } }, { date: '', shift: '' })).toBeUndefined()
-  expect(told(shiftReporting, { isFed: false, task: { ...task, productionType: '1' } })).toBeUndefined()
-  expect(told(shiftReporting, {}, { isTogether: false, reporters: [] })).toBeUndefined()
-  // Nobody can choose from an empty list.
+  expect(faultOf(shiftReporting)).toBeUndefined()
+  expect(faultOf(deviceModeReporting, { basis: { ...basis, shifts: await listed() } }, { date: '', shift: '' })).toBeUndefined()
+  expect(faultOf(shiftReporting, { isFed: false, task: { ...task, productionType: '1' } })).toBeUndefined()
+  expect(faultOf(shiftReporting, {}, { isTogether: false, reporters: [] })).toBeUndefined()
+  // A required choice without options is no fault.
   const choice = { emptyMark: 0, enumMark: 1 }
-  const chosenFrom = async (labels: { label: string; value: string }[] | null) =>
-    told(deviceModeReporting, { basis: { ...basis, properties: await colours({ ...choice, labels }) } })
-  expect(await chosenFrom([{ label: '灰色', value: 'GY' }])).toBe('颜色: 请填写内容')
-  expect(await chosenFrom([])).toBeUndefined()
-  expect(await chosenFrom(null)).toBeUndefined()
-  // Nobody chooses a warehouse for what goes on to the next step.
+  const faultWithOptions = async (labels: { label: string; value: string }[] | null) =>
+    faultOf(deviceModeReporting, { basis: { ...basis, properties: await colours({ ...choice, labels }) } })
+  expect(await faultWithOptions([{ label: '灰色', value: 'GY' }])).toBe('颜色: 请填写内容')
+  expect(await faultWithOptions([])).toBeUndefined()
+  expect(await faultWithOptions(null)).toBeUndefined()
+  // Products that go on to the next work step need no warehouse.
   const workStep = { matCode: 'M1', workStepId: 's1', workStepType: '1' }
-  expect(told(shelfReporting, faults[2][0], { workStep })).toBeUndefined()
+  expect(faultOf(shelfReporting, faults[2][0], { workStep })).toBeUndefined()
 })
 
 describe('the body of a report', () => {
@@ -185,7 +185,7 @@ describe('the body of a report', () => {
   }
   const together = { multiplayerFlag: 0, repWorkAccount: 'E01,E02', repWorkName: '林晓,周平' }
 
-  it('names the shift in every line, and has rejects together', () => {
+  it('names the shift in every line, and merges rejects', () => {
     const device = { id: '1', itemCode: 'SB1', itemName: '车床' }
     const report = reportOf(shiftReporting, {}, { device })
     report.lines.push({ ...report.lines[1], mainQuantity: 11 })
@@ -201,13 +201,13 @@ describe('the body of a report', () => {
       ['不良', 13],
       ['不良', 3],
     ])
-    const told = { shiftName: '早班', repTime: '2026-12-24', deviceCode: 'SB1', deviceName: '车床' }
-    for (const line of body.list) expect(line).toMatchObject(told)
+    const headFields = { shiftName: '早班', repTime: '2026-12-24', deviceCode: 'SB1', deviceName: '车床' }
+    for (const line of body.list) expect(line).toMatchObject(headFields)
     expect(body.list[4].palletsNum).toBe(2)
     expect(body.list[0]).not.toHaveProperty('checkFQCFlag')
   })
 
-  it('tells bremoth how the device ran, and who alone has made it', () => {
+  it('contains the device mode and the only reporter for bremoth', () => {
     const body = bodyOf(deviceModeReporting, { isTogether: false, deviceMode: { enCode: 'AUTO', fullName: '自动' } })
     expect(body).toMatchObject({ multiplayerFlag: '0', repWorkAccount: 'own', repWorkName: '陈立', operatingMode: 'AUTO' })
     expect(body).not.toHaveProperty('reportTime')
@@ -215,7 +215,7 @@ describe('the body of a report', () => {
     expect(body.list[0]).toMatchObject({ checkFQCFlag: 1, remark: '' })
   })
 
-  it('tells quondel the step of the work', () => {
+  it('contains the work step for quondel', () => {
     const workStep = { matCode: 'M1', workStepId: 's1', workStepType: '3' }
     const body = bodyOf(shelfReporting, { workStep })
     expect(body).toMatchObject({ ...together, workStepId: 's1', workStepType: '3', reportTime: '2026-12-24' })
@@ -233,11 +233,11 @@ test.each([
     { ...one, secondQuantity: 10 },
     { ...other, secondQuantity: '15' },
   ]
-  expect(usedOf(batch, lines, isAll, basis)).toEqual({ feedingQuantity, auxiliaryQuantity })
-  // Whoever counts in pallets uses up no less.
+  expect(consumedOf(batch, lines, isAll, basis)).toEqual({ feedingQuantity, auxiliaryQuantity })
+  // Counting in pallets does not reduce the consumed quantity.
   const onPallets = { ...other, mainQuantity: 75, secondQuantity: 0.375, secondQuantityName: '托' }
   const unitsOf = () => [...basis.unitsOf('M1'), { unitName: '托', coefficient: 0.005 }]
-  expect(usedOf(batch, [lines[0], onPallets], isAll, { ...basis, unitsOf })).toEqual({ feedingQuantity, auxiliaryQuantity })
+  expect(consumedOf(batch, [lines[0], onPallets], isAll, { ...basis, unitsOf })).toEqual({ feedingQuantity, auxiliaryQuantity })
 })
 
 test.each([
@@ -245,7 +245,7 @@ test.each([
   ['a colleague has reported something else', [13], false],
   ['only a part of it is there', [11, 13], false],
   ['nothing was reported', [], false],
-])('the records of a task tell whether a report without an answer counts: %s', (_, since, isTaken) => {
+])('the records of a task tell whether a report without a response was accepted: %s', (_, since, isTaken) => {
   const [one, other] = linesOf(shelfReporting)
   const lines = [
     { ...one, mainQuantity: '3' },
@@ -253,6 +253,6 @@ test.each([
   ]
   const before = [{ id: '10', made: 'M1 3' }]
   const now = [...before, { id: '11', made: 'M1 3' }, { id: '12', made: 'M1 1' }, { id: '13', made: 'M1 5' }]
-  const seen = now.filter(({ id }) => id === '10' || since.includes(Number(id)))
-  expect(isAmong(sentReport(lines, false, before), seen)).toBe(isTaken)
+  const currentRecords = now.filter(({ id }) => id === '10' || since.includes(Number(id)))
+  expect(isAmong(sentReport(lines, false, before), currentRecords)).toBe(isTaken)
 })

@@ -7,49 +7,52 @@ import type { ClassLine } from './lines'
 import { palletsOfTask, positiveCoefficient, wholePallets, type CountingRules } from './quantities/counted'
 import { classService, type QualityClass } from './service'
 
-/** What some editions also want to know of a report. */
-type Asked =
-  /** Whether it goes to a full inspection, where its process leaves that open. */
+/** Inputs and data that only some editions have in a report. */
+type ReportInput =
+  /** Whether the products go to a full inspection, if the process leaves that open. */
   | 'inspection'
-  /** The day and the shift in which it was made. */
+  /** Date and shift of the work. */
   | 'shift'
-  /** In which way the device ran. */
+  /** Mode in which the device ran. */
   | 'deviceMode'
-  /** Which step of the work it was. */
+  /** Work step that is reported. */
   | 'workStep'
-  /** A batch that it uses up. */
+  /** Batch that the report consumes. */
   | 'feedBatch'
-  /** The shelf on which each line lies. */
+  /** Shelf of each line. */
   | 'shelf'
-  /** One coefficient for all that was made of a product. */
+  /** One coefficient for all lines of a product. */
   | 'coefficient'
-  /** Something in one's own words about each line. */
+  /** Remark for each line. */
   | 'remark'
-  /** Whether a product has to pass a final inspection, which nobody is asked for. */
+  /** Whether a product needs a final inspection. The service knows; the user does not enter it. */
   | 'finalInspection'
 
-/** What an edition does in its own way with reports in the classes of quality that a process has. */
+/** Options of an edition for reports with the quality classes of the process. */
 export interface ClassReportEdition {
-  asks: Asked[]
+  asks: ReportInput[]
   tabs?: Partial<Record<ReportMode, string>>
   getClasses: (task: ProductionTask) => Promise<QualityClass[]>
-  /** What a line begins with, beside what all have. */
+  /** Additional fields of a new line. */
   lineOf?: (material: TaskProduct, task: ProductionTask) => Partial<ClassLine>
-  /** How its figures hang together, beside what the switches of the process say. */
+  /** Rules that link the figures of a line, besides the switches of the process. */
   counting?: Partial<CountingRules>
-  /** Whether the first auxiliary unit has its own coefficient once somebody chooses it, not that of the product: always. */
+  /**
+   * Whether the first auxiliary unit takes its own coefficient when it is selected, instead of that of the product. By default
+   * true.
+   */
   bringsCoefficient?: (system: ProcessSystem, mode: ReportMode | undefined) => boolean
-  /** Where a property of a batch is one of a list, its name is kept, elsewhere its code. */
+  /** Whether batch properties with a list of options are stored by name instead of by code. */
   keepsNames?: boolean
-  /** The lines as they are sent: each for itself. */
+  /** Merges the lines before they are sent. By default each line is sent separately. */
   together?: (lines: ClassLine[]) => ClassLine[]
 }
 
-const classesOf = async (asked: Parameters<typeof classService.getClasses>[0]) =>
-  ((await classService.getClasses(asked)).data ?? []).map(entry => asTexts(entry, ['typeCode', 'basicTypeCode']))
-const inOrder = (classes: QualityClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
+const classesOf = async (query: Parameters<typeof classService.getClasses>[0]) =>
+  ((await classService.getClasses(query)).data ?? []).map(entry => asTexts(entry, ['typeCode', 'basicTypeCode']))
+const sorted = (classes: QualityClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
 
-/** Tenants of the standard edition who work with moulds. */
+/** Reports of tenants of the standard edition that work with moulds. */
 export const shiftReporting: ClassReportEdition = {
   asks: ['shift'],
   getClasses: ({ processCode, workShopCode }) => classesOf({ opCode: processCode, workshopCode: workShopCode }),
@@ -59,21 +62,21 @@ export const shiftReporting: ClassReportEdition = {
     withRejectsTogether(lines).map(line => ({ ...line, palletsNum: startedPallets(line.mainQuantity, line.palletsPerNum) })),
 }
 
-/** Bremoth */
+/** Reports of bremoth. */
 export const deviceModeReporting: ClassReportEdition = {
   asks: ['inspection', 'deviceMode', 'remark', 'finalInspection'],
   tabs: { materialStockIn: '投料产出', processStockIn: '工序产出', workOrderStockIn: '工单产品' },
   getClasses: async ({ processCode, workShopCode, productionOrderCode }) =>
-    inOrder(await classesOf({ opCode: processCode, workshopCode: workShopCode, productionOrderCode })),
+    sorted(await classesOf({ opCode: processCode, workshopCode: workShopCode, productionOrderCode })),
   counting: { faultOf: positiveCoefficient },
   keepsNames: true,
 }
 
-/** Quondel */
+/** Reports of quondel. */
 export const shelfReporting: ClassReportEdition = {
   asks: ['inspection', 'shift', 'workStep', 'feedBatch', 'shelf', 'coefficient', 'finalInspection'],
   getClasses: async ({ processCode, workShopCode }) =>
-    inOrder(await classesOf({ opCode: processCode, workshopCode: workShopCode })),
+    sorted(await classesOf({ opCode: processCode, workshopCode: workShopCode })),
   lineOf: ({ batchNo = '', orderLine = '', coefficient }) => ({
     batchNo,
     orderLine,

@@ -1,17 +1,17 @@
 import { refuseTyped } from '@/components/form/refuseTyped'
 import type { MaterialUnit, Storage } from '../../records'
-import { chosenWith, inStorage } from '../lines'
+import { affectedLines, inStorage } from '../lines'
 import type { ClassLine } from './lines'
 import type { CountingRules, TypedFigure } from './quantities/counted'
 import { changeUnit, recalculate } from './quantities/recalculate'
 
 interface Counting {
   rules: CountingRules
-  /** Which coefficient counts in an auxiliary unit: its own. */
+  /** Coefficient to use for an auxiliary unit. By default that of the unit. */
   coefficientOf?: (unit: MaterialUnit) => ClassLine['coefficient'] | undefined
 }
 
-/** What follows from an entry in one of the lines of a product. */
+/** Handlers for changes in the lines of a product. */
 export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: Counting) {
   function typed(line: ClassLine, figure: TypedFigure) {
     const fault = recalculate(line, figure, rules)
@@ -20,19 +20,19 @@ export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: C
 
   return {
     typed,
-    /** One for all lines in a unit. */
-    coefficient(typedOne: ClassLine['coefficient'], unitName?: string) {
+    /** Sets the coefficient of all lines with the given auxiliary unit. */
+    coefficient(value: ClassLine['coefficient'], unitName?: string) {
       for (const line of lines.filter(({ secondQuantityName }) => secondQuantityName === unitName)) {
-        line.coefficient = typedOne
+        line.coefficient = value
         typed(line, 'coefficient')
       }
     },
     unit(line: ClassLine, unit: MaterialUnit) {
-      for (const one of chosenWith(lines, line)) changeUnit(one, unit, rules, coefficientOf?.(unit))
+      for (const one of affectedLines(lines, line)) changeUnit(one, unit, rules, coefficientOf?.(unit))
     },
     storage(line: ClassLine, storage: Storage) {
       const shelf = line.shelfCode === undefined ? {} : { shelfAreaCode: '', shelfAreaName: '', shelfCode: '', shelfName: '' }
-      for (const one of chosenWith(lines, line)) Object.assign(one, inStorage(storage), shelf)
+      for (const one of affectedLines(lines, line)) Object.assign(one, inStorage(storage), shelf)
     },
   }
 }

@@ -8,13 +8,13 @@ import type { ClassReportEdition } from './edition'
 import type { CountedLine } from './quantities/counted'
 import type { QualityClass } from './service'
 
-/** What was made of a product in one of the classes of quality that its process has; without one before it is inspected. */
+/** Report line of a product in a quality class of its process, or without one before an inspection. */
 export interface ClassLine extends CountedLine {
   row_id: string
   basicTypeCode?: string
   typeCode?: string
   stockType?: string
-  /** The service has the code here too. */
+  /** In spite of its name, this field also holds the code. */
   basicTypeDesc?: string
   remark?: string
   orderLine?: string
@@ -27,14 +27,14 @@ export interface ClassLine extends CountedLine {
   repTime?: string
 }
 
-/** A class as the user reads it: "良品", "不良-划伤". */
+/** Name of a quality class for the user, such as "良品" or "不良-划伤". */
 const className = ({ typeCode, typeDesc, basicTypeCode, basicTypeDesc }: QualityClass) =>
   [basicTypeDesc, (typeCode !== basicTypeCode || typeDesc !== basicTypeDesc) && typeDesc].filter(Boolean).join('-')
 
-/** What is not good keeps to the warehouses for rejects, however its class is called. */
+/** Whether a line belongs to the warehouses for rejects, whatever the name of its class. */
 export const isDefective = ({ basicTypeCode, itemType }: ClassLine) => basicTypeCode === '3' || itemType === '不良'
 
-/** Where a class lies that has no warehouse of its own. */
+/** Warehouse of a quality class, or a default for classes without one. */
 function storageOf({ sgCode, sgName, basicTypeCode }: QualityClass, basis: ReportBasis): Storage | undefined {
   if (sgCode) return { sgCode, sgName }
   if (basicTypeCode === '3') return rejectStorage(basis)
@@ -42,11 +42,11 @@ function storageOf({ sgCode, sgName, basicTypeCode }: QualityClass, basis: Repor
   return basicTypeCode === '5' ? good.find(({ sgType }) => sgType === 'sample') : good[0]
 }
 
-const isCounted = (by: ProcessSystem['repMode']) => !!by && by !== '0'
+const isSwitchedOn = (by: ProcessSystem['repMode']) => !!by && by !== '0'
 
 function lineOfClass(line: ClassLine, entry: QualityClass, basis: ClassBasis, task: ProductionTask): ClassLine {
-  const hasPallets = isCounted(basis.system.repPallets)
-  const hasMould = isCounted(basis.system.repMode)
+  const hasPallets = isSwitchedOn(basis.system.repPallets)
+  const hasMould = isSwitchedOn(basis.system.repMode)
   return {
     ...line,
     row_id: randomLenNum(5, true),
@@ -69,13 +69,13 @@ function lineOfClass(line: ClassLine, entry: QualityClass, basis: ClassBasis, ta
   }
 }
 
-interface Given {
+interface LineContext {
   task: ProductionTask
   lineOf?: ClassReportEdition['lineOf']
 }
 
-/** Nobody has judged it yet. */
-function unjudgedLine(material: TaskProduct, basis: ClassBasis): ClassLine {
+/** Line without a quality class, for products that are not inspected yet. */
+function newClassLine(material: TaskProduct, basis: ClassBasis): ClassLine {
   const units = basis.unitsOf(material.matCode)
   return {
     ...newLine(material, units),
@@ -85,28 +85,31 @@ function unjudgedLine(material: TaskProduct, basis: ClassBasis): ClassLine {
   }
 }
 
-/** What can be entered of a product: a line for each class, or one that goes to an inspection. */
+/** Lines of a product: one for each quality class, or a single one before an inspection. */
 export function classLines(
   material: TaskProduct,
   basis: ClassBasis,
-  { task, isChecked, lineOf }: Given & { isChecked: boolean },
+  { task, isChecked, lineOf }: LineContext & { isChecked: boolean },
 ): ClassLine[] {
-  const line = unjudgedLine(material, basis)
+  const line = newClassLine(material, basis)
   const lines = isChecked ? [line] : basis.classes.map(entry => lineOfClass(line, entry, basis, task))
   return lines.map(each => ({ ...each, ...lineOf?.(material, task) }))
 }
 
-/** One more for rejects, such as those that lie elsewhere. It is counted as the first line is by now, if there is one. */
+/**
+ * Another line for rejects, for example for a different warehouse. It has the current coefficient of the first line, if there is
+ * one.
+ */
 export function rejectLine(
   { material, lines: [first] }: ProductGroup<ClassLine>,
   basis: ClassBasis,
-  { task, lineOf }: Given,
+  { task, lineOf }: LineContext,
 ): ClassLine {
-  const known = basis.classes.find(entry => className(entry) === '不良')
-  const rejects = { typeCode: '3', basicTypeCode: '3', basicTypeDesc: '不良', ...known, sgCode: '' }
+  const rejectClass = basis.classes.find(entry => className(entry) === '不良')
+  const rejects = { typeCode: '3', basicTypeCode: '3', basicTypeDesc: '不良', ...rejectClass, sgCode: '' }
   const { coefficient, unitWeight } = first ?? {}
   return {
-    ...lineOfClass(first ?? unjudgedLine(material, basis), rejects, basis, task),
+    ...lineOfClass(first ?? newClassLine(material, basis), rejects, basis, task),
     ...lineOf?.(material, task),
     ...(first && { coefficient, unitWeight }),
     batchNo: '',

@@ -10,12 +10,12 @@ import type { ClassReportEdition } from './edition'
 import type { ClassLine } from './lines'
 import type { DeviceMode } from './service'
 
-/** What each step of the work makes. */
+/** Work step with its product. */
 export type WorkStep = NonNullable<TaskProducts['workStepInfo']>[number]
 
-/** What is said of a report as a whole. */
+/** Head of a report, which applies to all its lines. */
 export interface ReportHead {
-  /** It goes to a full inspection first. */
+  /** Whether the products go to a full inspection first. */
   isChecked: boolean
   isTogether: boolean
   reporters: Worker[]
@@ -27,15 +27,15 @@ export interface ReportHead {
 }
 export const newHead = (): ReportHead => ({ isChecked: false, isTogether: true, reporters: [], date: '', shift: '' })
 
-/** Only the last step of the work puts something into stock. */
+/** Whether the products go into stock. Only those of the last work step do. */
 export const goesIntoStock = ({ isChecked, workStep }: ReportHead) => !isChecked && (workStep?.workStepType ?? '3') === '3'
 
 export interface ClassReport extends ReportEntry<ClassBasis, ClassLine> {
   head: ReportHead
 }
 
-/** The first line of whose batch something has to be known that nobody has said. */
-function undescribed({ lines, basis }: ClassReport) {
+/** First line with a missing batch property, and the message about it. */
+function missingProperty({ lines, basis }: ClassReport) {
   for (const line of lines.filter(isReported)) {
     const fault = emptyFault(withValues(propertiesOf(basis, line.productCode), line.batchPropertyList ?? []))
     if (fault) return { line, fault }
@@ -43,11 +43,11 @@ function undescribed({ lines, basis }: ClassReport) {
   return undefined
 }
 
-/** The line for which a report is refused. */
+/** Line for which a report is refused. */
 export const refusedLine = (report: ClassReport) =>
-  faultyLine({ lines: report.lines, isChecked: !goesIntoStock(report.head) }) ?? undescribed(report)?.line
+  faultyLine({ lines: report.lines, isChecked: !goesIntoStock(report.head) }) ?? missingProperty(report)?.line
 
-/** Some tasks are reported whatever they were fed. */
+/** Whether the task has to be fed. Some can be reported without it. */
 export const needsFeeding = ({ productionType }: ProductionTask) => productionType !== '1'
 
 export const refusalsOf = ({ asks }: ClassReportEdition): Rule<ClassReport>[] => [
@@ -57,16 +57,17 @@ export const refusalsOf = ({ asks }: ClassReportEdition): Rule<ClassReport>[] =>
     ({ lines, head }) => fails({ lines, isChecked: !goesIntoStock(head) }),
     message as string,
   ]),
-  [undescribed, report => undescribed(report)!.fault],
+  [missingProperty, report => missingProperty(report)!.fault],
   [({ head }) => head.isTogether && !head.reporters.length, '请选择报工人'],
   [({ head }) => asks.includes('shift') && !head.date, '请选择报工日期'],
   [({ head, basis }) => basis.shifts.data.length > 0 && !head.shift, '请选择班次'],
 ]
 
-const joined = (reporters: Worker[]) => ({ multiplayerFlag: 0, ...joinedWorkers(reporters) })
-export const reportersOf = ({ head, own }: Pick<ClassReport, 'head' | 'own'>) => (head.isTogether ? joined(head.reporters) : own)
+const joinedReporters = (reporters: Worker[]) => ({ multiplayerFlag: 0, ...joinedWorkers(reporters) })
+export const reportersOf = ({ head, own }: Pick<ClassReport, 'head' | 'own'>) =>
+  head.isTogether ? joinedReporters(head.reporters) : own
 
-/** `flagOf`: whether a product has to pass a final inspection. */
+/** Request body of a report. `flagOf`: whether the product of a line needs a final inspection. */
 export function reportBody(
   report: ClassReport,
   { asks, together }: ClassReportEdition,
@@ -75,13 +76,13 @@ export function reportBody(
   const { task, basis, head, mode, lines } = report
   const isDated = asks.includes('shift')
   const { itemCode: deviceCode, itemName: deviceName = '' } = head.device ?? {}
-  const told: Partial<ClassLine> = {
+  const headFields: Partial<ClassLine> = {
     ...(deviceCode && { deviceCode, deviceName }),
     ...(isDated && { shiftName: head.shift, repTime: head.date }),
   }
-  const made = lines.map(line => ({
+  const sentLines = lines.map(line => ({
     ...line,
-    ...told,
+    ...headFields,
     ...(asks.includes('finalInspection') && { checkFQCFlag: flagOf(line) }),
   }))
   return {
@@ -90,9 +91,9 @@ export function reportBody(
     repNum: head.isChecked ? 0 : sumOf(lines, ({ itemType, mainQuantity }) => (itemType?.startsWith('良品') ? mainQuantity : 0)),
     ...(isDated && { cartonNum: task.cartonNum, reportTime: head.date }),
     ...(asks.includes('deviceMode') && { operatingMode: head.deviceMode?.enCode ?? '' }),
-    // unconfirmed
+    // unconfirmed: whether the service expects the work step
     ...(head.workStep && { workStepId: head.workStep.workStepId, workStepType: head.workStep.workStepType }),
-    list: (!head.isChecked && together ? together(made) : made).map(line => ({ ...line, row_id: undefined })),
+    list: (!head.isChecked && together ? together(sentLines) : sentLines).map(line => ({ ...line, row_id: undefined })),
     processSystem: reportedBy(task, basis.system, mode),
   }
 }

@@ -6,28 +6,30 @@ import { results } from '../../results/service'
 import { isReported } from '../lines'
 import type { ClassLine } from './lines'
 
-/** What was reported of a task, as its records say it. */
+/** Record of a reported quantity. */
 export interface ReportedPart {
   id: string
-  /** The product, and how many. */
+  /** Product code and quantity, joined to compare them. */
   made: string
 }
 const madeOf = (code: unknown, quantity: unknown) => `${String(code)} ${decimal(quantity).toString()}`
 
-async function askReported({ productionOrderCode, processCode }: ProductionTask, isChecked: boolean): Promise<ReportedPart[]> {
-  const asked = { productionOrderCode, processCode, pageNo: 1, pageSize: 200 }
+async function loadRecords({ productionOrderCode, processCode }: ProductionTask, isChecked: boolean): Promise<ReportedPart[]> {
+  const query = { productionOrderCode, processCode, pageNo: 1, pageSize: 200 }
   if (isChecked) {
-    const { data } = await results.getChecks(asked, aside)
+    const { data } = await results.getChecks(query, aside)
     return (data?.list ?? []).map(({ id, materialCode, checkNum }) => ({ id, made: madeOf(materialCode, checkNum) }))
   }
-  const { data } = await results.getReported(asked, aside)
+  const { data } = await results.getReported(query, aside)
   return (data?.list ?? []).map(({ id, matCode, mainQuantity }) => ({ id, made: madeOf(matCode, mainQuantity) }))
 }
-/** Nothing: it could not be looked up. `isChecked`: what goes to a full inspection has records of its own. */
+/**
+ * Loads the records of a task. Undefined if that fails. `isChecked`: products sent to a full inspection have their own records.
+ */
 export const reportedParts = (task: ProductionTask, isChecked: boolean): Promise<ReportedPart[] | void> =>
-  askReported(task, isChecked).catch(ignoreRefusal)
+  loadRecords(task, isChecked).catch(ignoreRefusal)
 
-/** A report, and what there was of its task before, if that is known. */
+/** A sent report. `before`: ids of the records at the time of sending, if known. */
 export interface SentReport {
   isChecked: boolean
   made: string[]
@@ -38,11 +40,14 @@ export const sentReport = (lines: ClassLine[], isChecked: boolean, before?: Repo
   made: lines.filter(isReported).map(({ productCode, mainQuantity }) => madeOf(productCode, mainQuantity)),
   before: before?.map(({ id }) => String(id)),
 })
-/** Nothing: nobody knows. A colleague may have reported the task meanwhile. */
+/**
+ * Whether a sent report is among the records of its task. Undefined if unknown. Others may have reported the task in the
+ * meantime.
+ */
 export function isAmong({ made, before }: SentReport, now: ReportedPart[] | void): boolean | undefined {
   if (!now) return undefined
-  const since = now.filter(({ id }) => !before?.includes(String(id))).map(part => part.made)
-  const isThere = made.every(part => since.includes(part))
-  // It may be an earlier one of the same quantity.
-  return isThere && !before ? undefined : isThere
+  const newParts = now.filter(({ id }) => !before?.includes(String(id))).map(part => part.made)
+  const isIncluded = made.every(part => newParts.includes(part))
+  // Without the earlier records, this may be an older report of the same quantity.
+  return isIncluded && !before ? undefined : isIncluded
 }

@@ -1,7 +1,7 @@
 import { endpoints } from '@/api/request'
 import type { BatchProperty } from '@/components/batches/properties'
 
-/** A class of quality in which a process reports, and the warehouse for it. */
+/** Quality class of a process, with its warehouse. */
 export interface QualityClass {
   sort?: number | string
   typeCode?: string
@@ -18,7 +18,7 @@ export interface Shift {
   shiftName: string
 }
 
-/** In which way a device runs. */
+/** Operating mode of a device. */
 export interface DeviceMode {
   enCode: string
   fullName: string
@@ -29,21 +29,21 @@ interface Shelves {
   locationList?: { locationCode: string; locationName: string }[] | null
 }
 
-const process = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
-const operated = endpoints('/me/kzrMeWorkOrderOperateRecord', 'gatewayApi')
+const taskCalls = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
+const recordCalls = endpoints('/me/kzrMeWorkOrderOperateRecord', 'gatewayApi')
 
-/** What is asked for besides where a process has classes of quality. */
+/** Calls for reports with the quality classes of a process. */
 export const classService = {
-  getClasses: operated.post<{ opCode?: string; workshopCode?: string; productionOrderCode?: string }, QualityClass[] | null>(
+  getClasses: recordCalls.post<{ opCode?: string; workshopCode?: string; productionOrderCode?: string }, QualityClass[] | null>(
     '/queryProcessWarehouse',
   ),
-  // What follows is unconfirmed.
-  /** What is known of each batch of a material. */
-  getProperties: process.post<[string], { projectJson?: BatchProperty[] | null }[] | null>('/getBatchPropertyList'),
-  /** Whether a material has to pass a final inspection. */
-  getCheckFlag: process.post<[string], { checkFlag?: string | number }[] | null>('/getCheckFlag'),
-  getShifts: process.get<undefined, Shift[] | null>('/queryShiftList'),
-  getDeviceModes: process.get<undefined, DeviceMode[] | null>('/getDeviceModeList'),
-  /** The shelf areas of a warehouse, or the shelves of an area. */
-  getShelves: process.post<{ sgCode: string; subCode?: string }, Shelves | null>('/getFacStorModelList'),
+  // unconfirmed: the paths below
+  /** Batch properties of a material. */
+  getProperties: taskCalls.post<[string], { projectJson?: BatchProperty[] | null }[] | null>('/getBatchPropertyList'),
+  /** Whether a material needs a final inspection. */
+  getCheckFlag: taskCalls.post<[string], { checkFlag?: string | number }[] | null>('/getCheckFlag'),
+  getShifts: taskCalls.get<undefined, Shift[] | null>('/queryShiftList'),
+  getDeviceModes: taskCalls.get<undefined, DeviceMode[] | null>('/getDeviceModeList'),
+  /** Shelf areas of a warehouse, or the shelves of an area. */
+  getShelves: taskCalls.post<{ sgCode: string; subCode?: string }, Shelves | null>('/getFacStorModelList'),
 }

@@ -7,34 +7,34 @@ import type { ReportBasis } from '../reportBasis'
 import { lineRules, reportedBy, reportHead, withRejectsTogether, type ReportEntry } from '../lines'
 import type { FixedClass, FixedLine } from './lines'
 
-/** Somebody who has made something together with others. */
+/** One of several reporters. */
 export interface Reporter {
   realName: string
   account: string
 }
 
-/** Whoever has signed in reports for himself, or together with others. */
+/** By default, the signed-in user is the only reporter. */
 export const newFixedHead = () => ({ isTogether: false, reporters: [] as Reporter[] })
 
 export interface FixedReport extends ReportEntry<ReportBasis, FixedLine> {
   setting: ProcessSetting
   fed: FedBatch[]
-  /** It goes to an inspection first. */
+  /** Whether the products are inspected first. */
   isChecked: boolean
-  /** Who has made it together. Nothing: the user alone. */
+  /** Several reporters. Undefined if the user reports alone. */
   reporters?: Reporter[]
 }
 
-/** What an edition does in its own way with reports in the fixed classes of quality. */
+/** Options of an edition for reports with fixed quality classes. */
 export interface FixedReportEdition {
   classes: FixedClass[]
-  /** What is reported unless somebody chooses otherwise, if the process offers it. */
+  /** Tab selected by default, if the process offers it. */
   firstMode?: ReportMode
-  /** How many of a product are taken for good until somebody says otherwise: none. */
+  /** Proposed quantity of good products. By default 0. */
   goodAtFirst?: (open: number) => number
-  /** The code of the device on which the task is done, where it is known. */
+  /** Code of the device of the task, if known. */
   deviceOf?: (work: StepsWork) => Promise<string | undefined>
-  /** Whether a report depends on what the task was fed. */
+  /** Whether a report depends on the fed material. */
   asksFed: (work: StepsWork, basis: ReportBasis) => boolean
   refusals: Rule<FixedReport>[]
   body: (report: FixedReport) => object
@@ -42,7 +42,7 @@ export interface FixedReportEdition {
 
 const isWithin = (quantity: ReportedLine['mainQuantity'], places: number) =>
   decimal(quantity).eq(reserveDecimal(quantity, places))
-/** How many places a quantity may have that has more. */
+/** Decimal places of the unit of the first quantity that has more. Undefined if there is none. */
 const exceededPlaces = ({ lines, basis }: FixedReport) =>
   lines
     .map(({ mainQuantity, mainQuantityName }) => ({ mainQuantity, places: basis.placesOf(mainQuantityName) }))
@@ -51,17 +51,17 @@ const inWholes = '报工数量请输入整数！'
 
 export const reporterNeeded: Rule<Pick<FixedReport, 'reporters'>> = [({ reporters }) => reporters?.length === 0, '请选择报工人']
 
-/** Batches are counted in pieces, unless their numbers are free. */
+/** Quantities must be whole numbers, unless the batch numbers are free. */
 export const wholeNumbers: Rule<Pick<FixedReport, 'setting' | 'lines'>> = [
   ({ setting, lines }) => setting.batchNoSourceType !== '0' && lines.some(({ mainQuantity }) => !isWithin(mainQuantity, 0)),
   inWholes,
 ]
 
-/** Only the screen needs the `row_id` of a line. */
+/** Lines as they are sent. Only the screen needs their `row_id`. */
 export const sentLines = ({ lines, isChecked }: Pick<FixedReport, 'lines' | 'isChecked'>) =>
   (isChecked ? lines : withRejectsTogether(lines)).map(line => ({ ...line, row_id: undefined }))
 
-/** The standard edition and arvelin, where the industry has no way of its own. */
+/** Reports of the standard edition and arvelin, for most industries. */
 export const plainReporting: FixedReportEdition = {
   classes: ['良品', '降级', '不良'],
   asksFed: ({ edition }, { system }) => !edition.isFed(system, null),
@@ -82,7 +82,7 @@ export const plainReporting: FixedReportEdition = {
   }),
 }
 
-/** How a report names those who have made something together. */
+/** Fields of a report for several reporters. */
 export const togetherBy = (reporters: Reporter[]) => ({
   multiplayerFlag: '1',
   repType: '2',
@@ -92,18 +92,21 @@ export const togetherBy = (reporters: Reporter[]) => ({
   })),
 })
 
-/** Whether the batches that are made follow from those that were fed. */
-const namesFed = ({ setting }: Pick<FixedReport, 'setting'>) => ['1', '2'].includes(setting.batchNoSourceType ?? '')
+/** Whether the batch numbers of the products derive from the fed batches. */
+const hasFedBatchNumbers = ({ setting }: Pick<FixedReport, 'setting'>) => ['1', '2'].includes(setting.batchNoSourceType ?? '')
 
-/** Tenants who feed by recipe, in the standard edition and arvelin. */
+/** Reports of tenants that feed by recipe, in the standard edition and arvelin. */
 export const batchReporting: FixedReportEdition = {
   classes: plainReporting.classes,
   firstMode: 'workOrderStockIn',
-  asksFed: ({ setting }) => namesFed({ setting: setting.data }),
+  asksFed: ({ setting }) => hasFedBatchNumbers({ setting: setting.data }),
   refusals: [
     ...lineRules,
     wholeNumbers,
-    [report => namesFed(report) && report.fed.some(({ productBatchNo }) => !productBatchNo), '有投料没有批次号，请先核对投料！'],
+    [
+      report => hasFedBatchNumbers(report) && report.fed.some(({ productBatchNo }) => !productBatchNo),
+      '有投料没有批次号，请先核对投料！',
+    ],
     [
       ({ setting, fed }) =>
         setting.batchNoSourceType === '1' && new Set(fed.map(({ productBatchNo }) => productBatchNo)).size > 1,
@@ -114,12 +117,12 @@ export const batchReporting: FixedReportEdition = {
   body: report => ({
     ...reportHead(report.task),
     ...(report.reporters ? { multiplayerFlag: '1' } : report.own),
-    // The service reads them here, and wants the list with the other spelling too.
+    // The service reads the reporters from this field, but also expects the list with the other spelling.
     multiplayerRepworkDTos: (report.reporters ?? []).map(({ realName, account }) => ({
       multiplayerRepworkName: realName,
       multiplayerRepworkAccount: account,
     })),
-    meBatchInfoList: namesFed(report)
+    meBatchInfoList: hasFedBatchNumbers(report)
       ? report.fed.map(({ productBatchNo, feedingQuantity }) => ({ batch: productBatchNo, inputQuantity: feedingQuantity }))
       : [],
     list: sentLines(report),

@@ -47,21 +47,21 @@ const listOf = (report: FixedReport) =>
     [line.productCode, line.itemType, line.mainQuantity, line.secondQuantity, line.pushWarehouseCode].join(' '),
   )
 
-test('rejects count as one only where they lie together, and never for another product', () => {
-  const [[fine, , bad], [, , otherBad]] = linesIn(plainReporting, 'A', 'B')
-  Object.assign(fine, { mainQuantity: '9', secondQuantity: 3 })
-  Object.assign(bad, { mainQuantity: '0.1', secondQuantity: '1' })
-  Object.assign(otherBad, { mainQuantity: 3, secondQuantity: 1 })
-  const again = { ...rejectLine(product('A'), basis), mainQuantity: '0.2', secondQuantity: 2 }
-  const reworked = { ...again, pushWarehouseCode: 'W6' }
-  const report = reportOf([fine, bad, again, reworked, otherBad])
+test('rejects are only merged within the same warehouse and product', () => {
+  const [[goodLine, , reject], [, , otherReject]] = linesIn(plainReporting, 'A', 'B')
+  Object.assign(goodLine, { mainQuantity: '9', secondQuantity: 3 })
+  Object.assign(reject, { mainQuantity: '0.1', secondQuantity: '1' })
+  Object.assign(otherReject, { mainQuantity: 3, secondQuantity: 1 })
+  const secondReject = { ...rejectLine(product('A'), basis), mainQuantity: '0.2', secondQuantity: 2 }
+  const reworked = { ...secondReject, pushWarehouseCode: 'W6' }
+  const report = reportOf([goodLine, reject, secondReject, reworked, otherReject])
   expect(listOf(report)).toEqual(['A 良品 9 3 W1', 'A 不良 0.3 3 W5', 'A 不良 0.2 2 W6', 'B 不良 3 1 W5'])
-  // After a refusal the user goes on with what he has typed.
-  expect(bad.mainQuantity).toBe('0.1')
+  // The entered lines do not change, since the user goes on with them after a refusal.
+  expect(reject.mainQuantity).toBe('0.1')
   expect(listOf({ ...report, isChecked: true })).toHaveLength(5)
 })
 
-const wantsBoth: FixedReport['reporters'] = [
+const twoReporters: FixedReport['reporters'] = [
   { realName: '邓伟', account: 'deng' },
   { realName: '徐静', account: 'xu' },
 ]
@@ -74,11 +74,11 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, [refusal: string, m
     [
       ['当前任务尚未投料，不允许报工', report => (report.isFed = true)],
       ['请正确填写报工数量！', ({ lines }) => Object.assign(lines[0], { mainQuantity: 1 })],
-      // One line with a warehouse speaks for no other.
+      // Each reported line needs a warehouse.
       ['', ({ lines }) => Object.assign(lines[1], { mainQuantity: '2.345', pushWarehouse: '' })],
       ['请选择仓库！', ({ lines }) => (lines[1].pushWarehouse = '成品仓')],
       ['报工数量最多2位小数！', ({ lines }) => (lines[1].mainQuantity = '2.34')],
-      ['请选择报工人', report => (report.reporters = wantsBoth)],
+      ['请选择报工人', report => (report.reporters = twoReporters)],
     ],
   ],
   [
@@ -99,8 +99,8 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, [refusal: string, m
     { setting: { batchNoSourceType: '0' }, fed: [{}, {}] },
     [['请正确填写报工数量！', ({ lines }) => Object.assign(lines[0], { mainQuantity: '2.5' })]],
   ],
-])('a report %s is refused for one reason after the other', (_, edition, given, steps) => {
-  const report = reportOf(linesIn(edition, 'A').flat(), structuredClone(given))
+])('a report %s is refused for one reason after the other', (_, edition, changes, steps) => {
+  const report = reportOf(linesIn(edition, 'A').flat(), structuredClone(changes))
   for (const [refusal, mend] of steps) {
     if (refusal) expect(firstFailure(edition.refusals, report)).toBe(refusal)
     mend(report)
@@ -108,18 +108,18 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, [refusal: string, m
   expect(firstFailure(edition.refusals, report)).toBeUndefined()
 })
 
-const fed = [{ productBatchNo: 'F1', feedingQuantity: 40 }]
+const fedBatches = [{ productBatchNo: 'F1', feedingQuantity: 40 }]
 const taskFields = { processCode: 'P1', processName: '车削', productionOrderCode: 'T1', workOrderStockIn: '1' }
 const [alone, together] = [
   { repWorkAccount: 'han', repWorkName: '韩雪', multiplayerFlag: '0', repType: '1' },
   { repWorkAccount: '', repWorkName: '', multiplayerFlag: '1' },
 ]
 test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
-  ['one worker', plainReporting, { fed }, { ...alone, multiplayerRepWorkDTOS: [], supUnqualifiedNum: 0 }],
+  ['one worker', plainReporting, { fed: fedBatches }, { ...alone, multiplayerRepWorkDTOS: [], supUnqualifiedNum: 0 }],
   [
     'two workers',
     plainReporting,
-    { reporters: wantsBoth },
+    { reporters: twoReporters },
     {
       ...together,
       repType: '2',
@@ -132,7 +132,7 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
   [
     'one worker by batches',
     batchReporting,
-    { fed, setting: { batchNoSourceType: '2' } },
+    { fed: fedBatches, setting: { batchNoSourceType: '2' } },
     {
       ...alone,
       multiplayerRepworkDTos: [],
@@ -143,7 +143,7 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
   [
     'two workers with free numbers',
     batchReporting,
-    { fed, setting: { batchNoSourceType: '0' }, reporters: wantsBoth },
+    { fed: fedBatches, setting: { batchNoSourceType: '0' }, reporters: twoReporters },
     {
       ...together,
       repType: '1',
@@ -155,34 +155,34 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
       meBatchInfoList: [],
     },
   ],
-])('the report of %s', (_, edition, given, expected) => {
-  expect(edition.body(reportOf([], given))).toMatchObject(expected)
+])('the report of %s', (_, edition, changes, expected) => {
+  expect(edition.body(reportOf([], changes))).toMatchObject(expected)
 })
 
-test('the auxiliary quantity follows the main one, and a unit that is chosen for a reject holds for all of them', () => {
-  const [[fine, , bad]] = linesIn(plainReporting, 'A')
-  const again = rejectLine(product('A'), basis)
-  const { typed, unit } = following([fine, bad, again], basis)
-  const enter = (line: typeof fine, mainQuantity: string) => {
+test('the auxiliary quantity follows the main one, and the unit selected for one reject applies to all of them', () => {
+  const [[goodLine, , reject]] = linesIn(plainReporting, 'A')
+  const secondReject = rejectLine(product('A'), basis)
+  const { typed, unit } = following([goodLine, reject, secondReject], basis)
+  const enter = (line: typeof goodLine, mainQuantity: string) => {
     line.mainQuantity = mainQuantity
     typed(line, 'mainQuantity')
     return line.secondQuantity
   }
-  expect(enter(fine, '7.5')).toBe(2)
-  expect(enter(fine, '8')).toBe(3)
-  fine.secondQuantity = '4'
-  typed(fine, 'secondQuantity')
-  expect(fine.mainQuantity).toBe('8')
-  expect(enter(fine, '')).toBe(0)
-  expect(fine.mainQuantity).toBe(0)
+  expect(enter(goodLine, '7.5')).toBe(2)
+  expect(enter(goodLine, '8')).toBe(3)
+  goodLine.secondQuantity = '4'
+  typed(goodLine, 'secondQuantity')
+  expect(goodLine.mainQuantity).toBe('8')
+  expect(enter(goodLine, '')).toBe(0)
+  expect(goodLine.mainQuantity).toBe(0)
 
-  enter(bad, '3')
-  enter(again, '6')
-  unit(again, units[2])
-  // Nobody knows how many these are.
-  expect([bad, again].map(line => [line.secondQuantityName, line.secondQuantity])).toEqual([
+  enter(reject, '3')
+  enter(secondReject, '6')
+  unit(secondReject, units[2])
+  // Without a coefficient, the auxiliary quantity stays empty.
+  expect([reject, secondReject].map(line => [line.secondQuantityName, line.secondQuantity])).toEqual([
     ['托', ''],
     ['托', ''],
   ])
-  expect(fine.secondQuantityName).toBe('箱')
+  expect(goodLine.secondQuantityName).toBe('箱')
 })

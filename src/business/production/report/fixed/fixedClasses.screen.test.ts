@@ -20,7 +20,7 @@ async function chooseReporters(...names: string[]) {
   await tap('确定')
 }
 
-test('a refused report of two workers leaves nothing behind in that of one; a lost answer is asked about', async () => {
+test('a refused report of two workers does not affect the next one; after a lost response the user is asked', async () => {
   await open('standard')
   await field('本次入库').fill('5')
   await page.getByRole('switch', { name: '多人报工' }).click()
@@ -45,12 +45,12 @@ test('a refused report of two workers leaves nothing behind in that of one; a lo
     { multiplayerFlag: '0', repType: '1', repWorkName: '陈立群', multiplayerRepWorkDTOS: [], isChecked: '0' },
     { multiplayerFlag: '0' },
   ])
-  // What was booked does not stand there again.
+  // The reported quantity is not proposed again.
   await tap('继续报工')
   await expect.element(field('本次入库').first()).toHaveValue('0')
 })
 
-test('two workers report by batches; typed figures are asked about, whichever way the user turns', async () => {
+test('two workers report by batches; each way out asks before typed figures are lost', async () => {
   await open('standard-c')
   await expect.element(tab('工单产品')).toHaveAttribute('aria-selected', 'true')
   await tab('工序产出').click()
@@ -58,7 +58,7 @@ test('two workers report by batches; typed figures are asked about, whichever wa
   const [away, anew] = ['有内容还没有保存，离开后将丢失。', '已填写的内容将被清空，是否继续？']
   const turns = [
     [() => tab('投入物料').click(), anew],
-    // The task from which this page was opened can be pulled down too.
+    // The page below, from which this one was opened, can be pulled down too.
     [() => pullDown(field('本次入库').first().element()), anew],
     [() => tab('3 质检').click(), away],
     [back, away],
@@ -70,7 +70,7 @@ test('two workers report by batches; typed figures are asked about, whichever wa
     await expect.element(field('本次入库').first()).toHaveValue('1.5')
   }
 
-  // What is left over has no production batch yet.
+  // This product has no production batch yet.
   await page.getByLabelText('生产批次').nth(3).click()
   await choice('配方批次').click()
   await panel('物料批次').getByText('PF-1').click()
@@ -98,11 +98,11 @@ test('two workers report by batches; typed figures are asked about, whichever wa
     },
   ])
 
-  // Whoever leaves gives the task free, also after a question.
+  // Leaving the page releases the task, also after a question.
   await tap('继续报工')
   await field('本次入库').first().fill('3')
-  const released = app.backend.sent('unLook').length
+  const releaseCount = app.backend.sent('unLook').length
   await back()
   await tap('仍要离开')
-  await expect.poll(() => app.backend.sent('unLook').length).toBe(released + 1)
+  await expect.poll(() => app.backend.sent('unLook').length).toBe(releaseCount + 1)
 })

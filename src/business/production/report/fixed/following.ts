@@ -2,11 +2,11 @@ import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { MaterialUnit, ReportedLine, Storage } from '../../records'
 import type { ReportBasis } from '../reportBasis'
-import { chosenWith, inStorage } from '../lines'
+import { affectedLines, inStorage } from '../lines'
 
 type Units = Pick<ReportBasis, 'placesOf'>
 
-/** The auxiliary quantity follows the main one. Without a coefficient only nothing follows, and that from nothing. */
+/** Computes the auxiliary quantity from the main one. Without a coefficient it only changes to 0, when the main one is 0. */
 export function followMain(line: ReportedLine, { placesOf }: Units) {
   if (isNull(line.mainQuantity)) line.mainQuantity = 0
   const { mainQuantity, coefficient, secondQuantityName } = line
@@ -14,23 +14,23 @@ export function followMain(line: ReportedLine, { placesOf }: Units) {
     line.secondQuantity = reserveDecimal(numMulti(mainQuantity, coefficient), placesOf(secondQuantityName))
 }
 
-/** What follows from an entry in one of the lines of a product. */
+/** Handlers for changes in the lines of a product. */
 export function following(lines: ReportedLine[], basis: Units) {
   return {
     typed(line: ReportedLine, quantity: 'mainQuantity' | 'secondQuantity') {
       if (quantity === 'mainQuantity') followMain(line, basis)
-      // It may also be counted by itself.
+      // The auxiliary quantity can also be counted separately.
       else if (!isNull(line.secondQuantity))
         line.secondQuantity = reserveDecimal(line.secondQuantity, basis.placesOf(line.secondQuantityName))
     },
     unit(line: ReportedLine, { unitName = '', coefficient }: MaterialUnit) {
-      for (const one of chosenWith(lines, line)) {
+      for (const one of affectedLines(lines, line)) {
         Object.assign(one, { secondQuantityName: unitName, coefficient: coefficient ?? '', secondQuantity: '' })
         followMain(one, basis)
       }
     },
     storage(line: ReportedLine, storage: Storage) {
-      for (const one of chosenWith(lines, line)) Object.assign(one, inStorage(storage))
+      for (const one of affectedLines(lines, line)) Object.assign(one, inStorage(storage))
     },
   }
 }

@@ -8,7 +8,7 @@ import { followMain } from './following'
 export type FixedClass = '良品' | '降级' | '不良'
 export type FixedLine = ReportedLine & { row_id: string }
 
-/** Without a class, since nobody has judged it yet. */
+/** Line without a quality class, for products that are not inspected yet. */
 export const unjudgedLine = (material: TaskProduct, basis: ReportBasis): FixedLine => ({
   ...newLine(material, basis.unitsOf(material.matCode)),
   row_id: randomLenNum(5, true),
@@ -20,16 +20,16 @@ export const rejectLine = (material: TaskProduct, basis: ReportBasis): FixedLine
   ...inStorage(rejectStorage(basis)),
 })
 
-interface Proposed {
+interface LineDefaults {
   classes: FixedClass[]
-  /** How many of a product are taken for good until somebody says otherwise. */
+  /** Proposed quantity of good products. */
   goodAtFirst?: (open: number) => number
-  /** On which it was made. */
+  /** Default device. */
   device?: Device
 }
 
-/** What can be entered of a product: how many there are of each class, or of all before they are inspected. */
-export function linesOf(material: TaskProduct, basis: ReportBasis, { classes, goodAtFirst, device }: Proposed): FixedLine[] {
+/** Lines of a product: one for each quality class, or a single one before an inspection. */
+export function linesOf(material: TaskProduct, basis: ReportBasis, { classes, goodAtFirst, device }: LineDefaults): FixedLine[] {
   if (isInspected(basis)) return [unjudgedLine(material, basis)]
   return classes.map(itemType => {
     const line = itemType === '不良' ? rejectLine(material, basis) : { ...unjudgedLine(material, basis), itemType }

@@ -26,7 +26,7 @@ test('a mould is searched by its label, mounted once on the device it was chosen
   await choice.getByRole('button', { name: '上模' }).dblClick()
   await expect.element(cardOf('SB-0302').getByText('校直模·MJ-004')).toBeVisible()
   await expect.element(choice).not.toBeInTheDocument()
-  // The report counts with its cavities.
+  // The report reloads the cavities of the mould.
   await expect.poll(() => app.backend.sent('queryDeviceInfo').length).toBe(before + 1)
   const [sent, ...more] = app.backend.sent('batchOnlineMould') as { devicePkId: string }[]
   expect(more).toEqual([])
@@ -37,7 +37,7 @@ test('a mould is searched by its label, mounted once on the device it was chosen
   await message('确定下模:校直模【MC3】吗?')
   await tap('取消')
   expect(app.backend.sent('batchOffLineMould')).toEqual([])
-  // Its answer is lost: the user sees that it has worked, and nothing is sent again.
+  // The response is lost: the list shows that the request has worked, and nothing is sent again.
   app.loseOnce('batchOffLineMould')
   await takeOff.click()
   await tap('确定')
@@ -50,7 +50,7 @@ test('a mould is searched by its label, mounted once on the device it was chosen
   expect(app.backend.sent('batchOffLineMould')).toHaveLength(1)
 })
 
-test('vantrel shows all free moulds, and a refused one leaves the choice open', async () => {
+test('vantrel shows all free moulds, and the panel stays open if a mould is refused', async () => {
   app.backend.reply('getOffLineMouldList', [{ moldCode: 'M1', moldName: '冲孔模' }])
   app.backend.reply('getDeviceListByTaskId', [{ id: 7, deviceId: 'D7', deviceName: '冲床' }])
   await openMoulds('vantrel')
@@ -82,7 +82,7 @@ test('devices go off line one by one or all together, and on line by their label
   device.codes = ['SB-0302']
   await tap('扫码上机')
   await count('报工设备(1)')
-  // One after the other, while the first is still on its way.
+  // Further codes are scanned while the first request is still running.
   const answer = app.hold('onlineDevice', 'SB-0301')
   await scan('SB-0301', 'SB-0311')
   answer()

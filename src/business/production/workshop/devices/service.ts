@@ -2,9 +2,9 @@ import { quiet, type Calls } from '../calls'
 
 /** A mould on a device. */
 export interface MountedMould {
-  /** Not that of the mould: by it the mould is taken off. */
+  /** Id of the mounting, not of the mould. It is needed to take the mould off. */
   id: string
-  /** Its code. */
+  /** Code of the mould. */
   mouldId?: string
   mouldName?: string
   mouldNo?: string
@@ -13,7 +13,7 @@ export interface MountedMould {
 
 export interface MouldedDevice {
   id: string
-  /** Its code. */
+  /** Code of the device. */
   deviceId?: string
   deviceName?: string
   /** A picture of the device, not of its moulds. */
@@ -44,16 +44,16 @@ interface Mounting {
   }[]
 }
 
-/** The devices that production works with, and their moulds. All of it is unconfirmed. */
+/** Calls for the devices of production and their moulds. unconfirmed: the paths */
 export const deviceCalls = ({ tasks, reports }: Calls) => ({
   getTaskDevices: tasks.post<{ taskId: string }, MouldedDevice[] | null>('/getDeviceListByTaskId', quiet),
-  /** Those on line. */
+  /** Devices on line. */
   getOnlineDevices: reports.get<void, MouldedDevice[] | null>('/getOnLineDeviceList', quiet),
   getFreeMoulds: tasks.post<{ status: '1'; keyword?: string }, FreeMould[] | null>('/getOffLineMouldList', quiet),
   mountMoulds: tasks.post<Mounting>('/batchOnlineMould'),
-  /** By the ids of `MountedMould`. */
+  /** Takes ids of `MountedMould`. */
   takeOffMoulds: tasks.post<string[]>('/batchOffLineMould'),
   putOnLine: tasks.post<{ deviceId: string }>('/onlineDevice'),
-  /** By the ids of `MouldedDevice`. */
+  /** Takes ids of `MouldedDevice`. */
   takeOffLine: tasks.post<string[]>('/batchOffLineDevice'),
 })

@@ -8,44 +8,42 @@ import { isSameId } from '@/utils/tool'
 import type { WorkshopService } from '../service'
 import type { FreeMould, MouldedDevice, MountedMould } from './service'
 
-/**
- * Devices with the moulds on them. Each mould is mounted or taken off at once. `lost`: it may have been, but the answer did not
- * come.
- */
+/** Devices with their moulds. Each change is saved at once. `lost`: called if the response to a change was lost. */
 export function useDevices(
   service: WorkshopService,
   load: () => Promise<{ data: MouldedDevice[] | null }>,
   { whenShown, lost = () => {} }: { whenShown?: Parameters<typeof useKeptWork>[2]; lost?: () => void } = {},
 ) {
-  const kept = useKeptWork<MouldedDevice[]>(async () => (await load()).data, [], whenShown)
-  const { run, busy } = useChangeButton(kept)
-  const told = (how: () => Promise<unknown>) => async () => {
-    await noticeLost(how, lost)
+  const keptWork = useKeptWork<MouldedDevice[]>(async () => (await load()).data, [], whenShown)
+  const { run, busy } = useChangeButton(keptWork)
+  const withToast = (request: () => Promise<unknown>) => async () => {
+    await noticeLost(request, lost)
     toast('操作成功')
   }
-  const send = (how: () => Promise<unknown>, done?: () => unknown) => run(told(how), done)
+  const send = (request: () => Promise<unknown>, done?: () => unknown) => run(withToast(request), done)
 
-  let last: Promise<unknown> = Promise.resolve()
-  /** What is scanned comes faster than the answers: one after the other. */
+  let lastRequest: Promise<unknown> = Promise.resolve()
+  /** Puts a scanned device on line. The requests are sent one after the other, since scans are faster than the service. */
   const putOnLine = (deviceId: string) =>
-    (last = last.then(async () => {
-      const isOnLine = async () => (await kept.work.again()) && kept.work.data.some(known => isSameId(known.deviceId, deviceId))
+    (lastRequest = lastRequest.then(async () => {
+      const isOnLine = async () =>
+        (await keptWork.work.again()) && keptWork.work.data.some(device => isSameId(device.deviceId, deviceId))
       try {
         await sendAndLook(() => service.putOnLine({ deviceId }), isOnLine)
         toast('操作成功')
-        await kept.work.again()
+        await keptWork.work.again()
       } catch (error) {
         ignoreRefusal(error)
-        // He may have scanned others since.
+        // The message names the device, since others may have been scanned in the meantime.
         refuse(`设备${deviceId}：${(error as Refused).message}`, { duration: 2500 })
       }
     }))
 
-  /** Which mould a device gets. */
-  const choosing = useSheet<MouldedDevice>()
+  /** Panel to select a mould for a device. */
+  const mouldSheet = useSheet<MouldedDevice>()
   function mount(mould: FreeMould) {
-    const devicePkId = choosing.subject!.id
-    const mounted = {
+    const devicePkId = mouldSheet.subject!.id
+    const mouldInfo = {
       mouldId: mould.moldCode,
       mouldName: mould.moldName,
       mouldSpec: mould.moldSpec,
@@ -55,18 +53,18 @@ export function useDevices(
       devicePkId,
     }
     return send(
-      () => service.mountMoulds({ devicePkId, mouldInfoVOList: [mounted] }),
-      () => (choosing.show = false),
+      () => service.mountMoulds({ devicePkId, mouldInfoVOList: [mouldInfo] }),
+      () => (mouldSheet.show = false),
     )
   }
 
   return {
     service,
-    devices: kept.work,
+    devices: keptWork.work,
     busy,
     send,
     putOnLine,
-    choosing,
+    mouldSheet,
     mount,
     async takeOff({ id, mouldId, mouldName }: MountedMould) {
       if (await askUser(`确定下模:${mouldName ?? ''}【${mouldId ?? ''}】吗?`)) await send(() => service.takeOffMoulds([id]))
@@ -74,4 +72,4 @@ export function useDevices(
   }
 }
 
-export type DevicesInHand = ReturnType<typeof useDevices>
+export type DeviceState = ReturnType<typeof useDevices>

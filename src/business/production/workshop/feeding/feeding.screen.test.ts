@@ -15,14 +15,14 @@ async function open(account: Account) {
   await tab('投料').click()
   await expect.element(quantity()).toHaveValue('360')
 }
-/** Somebody else asks for the same. */
+/** Somebody else requests the same material. */
 const askElsewhere = (applyPickQty: number) =>
   colleague(app, 'ime/web/kzrMeWorkOrderOperateRecord/oneKeyPick', {
     taskId: 'SC2601#30',
     detailList: [{ itemCode: 'M-2001', applyPickQty }],
   })
 
-test.each<Account>(['vantrel', 'lumbrisk'])('%s asks for a part of what a task needs', async account => {
+test.each<Account>(['vantrel', 'lumbrisk'])('%s requests a part of the material that a task needs', async account => {
   await open(account)
   await choice('M-2001').click()
   await pick(field('厂别'), '第二工厂')
@@ -60,7 +60,7 @@ test.each<Account>(['vantrel', 'lumbrisk'])('%s asks for a part of what a task n
   await expect.element(panel('辅单位信息')).toHaveTextContent('需求辅单位数3.6已领辅单位数1')
 })
 
-test('only vantrel lets some ask for more than a task needs', async () => {
+test('only vantrel lets some users request more than a task needs', async () => {
   await open('lumbrisk')
   await quantity().fill('361')
   await tap('提交')
@@ -77,7 +77,7 @@ test('only vantrel lets some ask for more than a task needs', async () => {
   expect([request.pickType, ...request.detailList.map(line => Number(line.applyPickQty))]).toEqual(['quotaPick', 400, 200, 100])
 })
 
-test("vantrel's next request leaves out what was asked for, unless there is nothing else", async () => {
+test("vantrel's next request leaves out what was already requested, unless there is nothing else", async () => {
   await open('vantrel')
   await choice('M-2001').click()
   for (const at of [0, 1]) {
@@ -93,7 +93,7 @@ test("vantrel's next request leaves out what was asked for, unless there is noth
   expect(sent()).toHaveLength(2)
 })
 
-test('what was typed stays while others ask for the same, and is tested again', async () => {
+test('typed quantities stay while others request the same material, and are checked again', async () => {
   await open('lumbrisk')
   await quantity().fill('300')
   await tab('报工').click()
@@ -106,7 +106,7 @@ test('what was typed stays while others ask for the same, and is tested again', 
   expect(sent()).toHaveLength(1)
 })
 
-test('what the warehouse issues meanwhile keeps no request back', async () => {
+test('material that the warehouse issues in the meantime does not block a request', async () => {
   const issued = (stockOutQty: number, lastestPickTime: string) =>
     app.backend.reply('getRouteOpMaterial', [{ matCode: 'M-2001', demandQty: 360, commitQty: 0, stockOutQty, lastestPickTime }])
   issued(0, '')
@@ -117,11 +117,11 @@ test('what the warehouse issues meanwhile keeps no request back', async () => {
   await message('领料成功!')
 })
 
-test('a request with a lost answer is looked at before it is sent again', async () => {
+test('after a lost response, the user is asked before a request is sent again', async () => {
   await open('vantrel')
   app.loseOnce('oneKeyPick')
   await tap('提交')
-  // It has taken effect: nothing is left to ask for.
+  // The request has taken effect, so nothing is left to request.
   await expect.element(quantity()).toHaveValue('0')
   await quantity().fill('5')
   await choice('M-2001').click()
@@ -133,7 +133,7 @@ test('a request with a lost answer is looked at before it is sent again', async 
   expect(sent()).toHaveLength(2)
 })
 
-test("lumbrisk's workshop hands its requests in from their list", async () => {
+test("lumbrisk's workshop submits its requests from their list", async () => {
   await open('lumbrisk')
   await tap('提交')
   await message('领料成功!')

@@ -6,58 +6,58 @@ import { enoughFor, enoughOfPlan, placesOf, secondOf } from '../../common/formul
 import type { WorkshopTask } from '../records'
 import type { RouteMaterial, TaskPickRequest, TaskProcess } from './service'
 
-/** A material that a task needs, with the names that requests have for its fields. */
-const neededMaterial = (found: RouteMaterial) => ({
-  itemCode: found.matCode,
-  itemName: found.matName,
-  itemSpec: found.matSpec,
-  itemCategorysName: found.itemCategorysName,
-  unit: found.unitCode,
-  unitName: found.unitName,
-  meteringUnitMeasure: placesOf(found.meteringUnitMeasure),
-  auxiliaryUnit: found.auxiliaryCode,
-  auxiliaryUnitName: found.auxiliaryName,
-  unitMeasure: placesOf(found.unitMeasure),
-  coefficient: found.coefficient,
-  fixedUnit: found.fixedUnit,
-  pickingProperty: found.pickingProperty,
-  lastestPickTime: found.lastestPickTime,
-  stockOutQty: found.stockOutQty,
-  baseUsage: found.unitUsage,
-  demandQty: found.demandQty,
-  commitQty: found.commitQty,
-  subDemandQty: found.subDemandQty,
-  subCommitQty: found.subCommitQty,
+/** A needed material, with the field names of requests. */
+const neededMaterial = (material: RouteMaterial) => ({
+  itemCode: material.matCode,
+  itemName: material.matName,
+  itemSpec: material.matSpec,
+  itemCategorysName: material.itemCategorysName,
+  unit: material.unitCode,
+  unitName: material.unitName,
+  meteringUnitMeasure: placesOf(material.meteringUnitMeasure),
+  auxiliaryUnit: material.auxiliaryCode,
+  auxiliaryUnitName: material.auxiliaryName,
+  unitMeasure: placesOf(material.unitMeasure),
+  coefficient: material.coefficient,
+  fixedUnit: material.fixedUnit,
+  pickingProperty: material.pickingProperty,
+  lastestPickTime: material.lastestPickTime,
+  stockOutQty: material.stockOutQty,
+  baseUsage: material.unitUsage,
+  demandQty: material.demandQty,
+  commitQty: material.commitQty,
+  subDemandQty: material.subDemandQty,
+  subCommitQty: material.subCommitQty,
 })
 export type NeededMaterial = ReturnType<typeof neededMaterial>
 
-/** What is asked for of a material, and where it is taken from. */
+/** Requested quantity of a material, and the place to take it from. */
 export interface MaterialRow extends Place {
-  /** Its code, unless the task lists the material once more. */
+  /** Code of the material, with a suffix if the task lists it once more. */
   id: string
   material: NeededMaterial
   quantity: Quantity
 }
 
-/** What the task needs and nobody has asked for yet. More may have been asked for than it needs. */
+/** Needed quantity that was not requested yet. It is negative if more was requested than needed. */
 const openOf = ({ demandQty, commitQty }: NeededMaterial) => decimal(demandQty).minus(decimal(commitQty))
 
 export const proposedQuantity = (material: NeededMaterial) =>
   Math.max(0, enoughFor(openOf(material), material.meteringUnitMeasure))
 
-/** Whether there is still something to ask for. */
+/** Whether there is still something to request. */
 export const isWanted = ({ material, quantity }: MaterialRow) => decimal(quantity).gt(0) || proposedQuantity(material) > 0
 
-export function materialRow(found: RouteMaterial, id = found.matCode): MaterialRow {
-  const material = neededMaterial(found)
+export function materialRow(routeMaterial: RouteMaterial, id = routeMaterial.matCode): MaterialRow {
+  const material = neededMaterial(routeMaterial)
   return {
     id,
     material,
     quantity: proposedQuantity(material),
-    factoryCode: found.factoryCode ?? '',
-    factoryName: found.factoryName ?? '',
-    warehouseCode: found.sgCode ?? '',
-    warehouseName: found.sgName ?? '',
+    factoryCode: routeMaterial.factoryCode ?? '',
+    factoryName: routeMaterial.factoryName ?? '',
+    warehouseCode: routeMaterial.sgCode ?? '',
+    warehouseName: routeMaterial.sgName ?? '',
     shelfAreaCode: '',
     shelfAreaName: '',
     shelfCode: '',
@@ -65,21 +65,24 @@ export function materialRow(found: RouteMaterial, id = found.matCode): MaterialR
   }
 }
 
-/** A task may list a material more than once. Each row is ticked and asked for by itself. */
-export const materialRows = (found: RouteMaterial[]) =>
-  found.map((material, at) => {
-    const before = found.slice(0, at).filter(({ matCode }) => matCode === material.matCode).length
-    return materialRow(material, before ? `${material.matCode}/${before}` : undefined)
+/** A task may list a material more than once. Each row is ticked and requested separately. */
+export const materialRows = (materials: RouteMaterial[]) =>
+  materials.map((material, at) => {
+    const earlierRows = materials.slice(0, at).filter(({ matCode }) => matCode === material.matCode).length
+    return materialRow(material, earlierRows ? `${material.matCode}/${earlierRows}` : undefined)
   })
 
 const isBeyondPlan = ({ material, quantity }: MaterialRow) =>
   reserveDecimal(openOf(material).minus(decimal(quantity)), material.meteringUnitMeasure) < 0
-/** Anyone may ask for what is proposed: of a part of a box that the task still needs, that is a whole one. */
+/**
+ * Whether the user may not request a quantity. The proposed one is always allowed, even if a part of a box was rounded up to a
+ * whole one.
+ */
 const isRefused = ({ material, quantity }: MaterialRow, mayExceed: boolean) =>
   !mayExceed && decimal(quantity).gt(proposedQuantity(material))
 export const beyondPlan = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
 
-/** Brings a typed quantity to the places of its unit. One that cannot be asked for goes, and what is wrong with it is given. */
+/** Rounds a typed quantity to the decimals of its unit. If it cannot be requested, clears it and returns a message. */
 export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | undefined {
   if (isNull(row.quantity)) return undefined
   row.quantity = reserveDecimal(row.quantity, row.material.meteringUnitMeasure)
@@ -89,7 +92,10 @@ export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | und
   return row.material.itemCode + fault
 }
 
-/** Fills in what so many products take. Where that is more than may be asked for, nothing: gives the names of these materials. */
+/**
+ * Fills in the quantities for a number of products. Quantities that cannot be requested are cleared, and the names of their
+ * materials are returned.
+ */
 export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean): (string | undefined)[] {
   for (const row of rows) {
     const { baseUsage, meteringUnitMeasure } = row.material
@@ -100,17 +106,20 @@ export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean
   return refused.map(({ material }) => material.itemName || material.itemCode)
 }
 
-/** Why these cannot be asked for. What was typed before somebody else has asked for the same is tested once more. */
+/**
+ * Message if the rows cannot be requested. Typed quantities are checked again, since others may have requested the same material
+ * in the meantime.
+ */
 export function requestFault(rows: MaterialRow[], mayExceed: boolean): string | undefined {
   const faults: [MaterialRow[], string][] = [
     [rows.filter(({ quantity }) => decimal(quantity).lte(0)), '申请领料数量不可为空或者0!'],
     [rows.filter(row => isRefused(row, mayExceed)), beyondPlan],
   ]
-  const [faulty, message] = faults.find(([found]) => found.length) ?? []
+  const [faulty, message] = faults.find(([faultyRows]) => faultyRows.length) ?? []
   return faulty && faulty.map(({ material }) => material.itemCode).join(',') + message
 }
 
-/** The step of work that the material is for. */
+/** Process for which the material is needed. */
 export const processOf = (task: WorkshopTask): TaskProcess => ({
   itemCode: task.productCode,
   routeCode: task.routeCode,

@@ -14,15 +14,15 @@ export interface RouteMaterial {
   /** Decimal places of the main and of the auxiliary unit. */
   meteringUnitMeasure?: Quantity
   unitMeasure?: Quantity
-  /** Auxiliary units in a main one. */
+  /** Number of auxiliary units in one main unit. */
   coefficient?: Quantity
   fixedUnit?: string
   pickingProperty?: string
   lastestPickTime?: string
   stockOutQty?: Quantity
-  /** How much a product takes. */
+  /** Quantity per product. */
   unitUsage?: Quantity
-  /** How much the task takes, and how much of it was asked for, in both units. */
+  /** Needed and requested quantity of the task, in both units. */
   demandQty?: Quantity
   commitQty?: Quantity
   subDemandQty?: Quantity
@@ -34,7 +34,7 @@ export interface RouteMaterial {
 }
 
 export interface TaskProcess {
-  /** What is made. */
+  /** Product of the task. */
   itemCode?: string
   routeCode?: string
   opCode?: string
@@ -51,10 +51,10 @@ export interface TaskPickRequest extends TaskProcess {
   detailList: object[]
 }
 
-/** What material a task needs, and the request for it. */
+/** Calls for the material of a task. */
 export const feedingCalls = ({ reports }: Calls) => ({
-  // unconfirmed
+  // unconfirmed: the path
   getRouteOpMaterial: reports.post<TaskProcess, RouteMaterial[] | null>('/getRouteOpMaterial', quiet),
-  // unconfirmed
+  // unconfirmed: the path
   requestMaterial: reports.post<TaskPickRequest>('/oneKeyPick'),
 })

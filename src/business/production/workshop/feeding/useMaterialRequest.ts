@@ -20,22 +20,23 @@ import {
 } from './materials'
 import type { RouteMaterial } from './service'
 
-const told = { duration: 3000 }
+const toastOptions = { duration: 3000 }
 
-/** The material that somebody asks for a task. What others have asked for meanwhile counts, and what he has typed stays. */
+/** Request for the material of a task. Later requests by others are taken into account, and typed quantities stay. */
 export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }: TaskWork) {
   const task = () => basis.data!.task
   const mayExceed = () => !!edition.mayRequestMore?.(basis.data!.settings)
 
   const { stored, draft, wasKept, isUnsaved } = useDraft<RouteMaterial[], { rows: MaterialRow[] }>(
     async () => (await service.getRouteOpMaterial(processOf(task()))).data ?? [],
-    found => ({ rows: materialRows(found) }),
+    materials => ({ rows: materialRows(materials) }),
     {
       start: { rows: [] },
       whenShown: handler => onTab('feeding', handler),
-      // It is only proposed, and what the warehouse has issued of earlier requests changes nothing for this one.
+      // Changes of these fields do not count: the quantity is only proposed, and material issued for earlier requests does not
+      // matter for this one.
       besides: ['quantity', 'stockOutQty', 'lastestPickTime'],
-      // An emptied quantity is none that was typed.
+      // A cleared quantity does not count as typed.
       taken(): void {
         for (const row of draft.rows) if (row.quantity === '') row.quantity = proposedQuantity(row.material)
       },
@@ -44,22 +45,22 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
   holdTyped(isUnsaved)
 
   const ticks = useTicks(() => draft.rows, undefined, { keyOf: ({ id }) => id })
-  const chosen = () => (ticks.ticked.value.length ? ticks.ticked.value : draft.rows)
-  function requested() {
-    const wanted = edition.skipsRequested && !ticks.ticked.value.length ? draft.rows.filter(isWanted) : []
-    return wanted.length ? wanted : chosen()
+  const selectedRows = () => (ticks.ticked.value.length ? ticks.ticked.value : draft.rows)
+  function rowsToRequest() {
+    const openRows = edition.skipsRequested && !ticks.ticked.value.length ? draft.rows.filter(isWanted) : []
+    return openRows.length ? openRows : selectedRows()
   }
 
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
     if (!(await settled(() => draft))) return
-    const rows = requested()
+    const rows = rowsToRequest()
     const fault = requestFault(rows, mayExceed())
-    if (fault) return refuse(fault, told)
+    if (fault) return refuse(fault, toastOptions)
     try {
       const request = pickRequest(task(), rows, { isChecked: ticks.ticked.value.length > 0, mayExceed: mayExceed() })
-      const sent = await book(() => service.requestMaterial(request), `${task().productionOrderCode} 领料`)
-      if (!sent) return
+      const reply = await book(() => service.requestMaterial(request), `${task().productionOrderCode} 领料`)
+      if (!reply) return
       ticks.clear()
       wasKept()
       toast('领料成功!', { icon: 'success' })
@@ -76,11 +77,11 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     submit,
     checkQuantity(row: MaterialRow) {
       const fault = takeQuantity(row, mayExceed())
-      if (fault) refuseTyped(fault, told)
+      if (fault) refuseTyped(fault, toastOptions)
     },
     fillForSets(sets: number) {
-      const refused = takeSets(chosen(), sets, mayExceed())
-      if (refused.length) refuse(`${refused.join(',')}${beyondPlan}!`, told)
+      const refusedNames = takeSets(selectedRows(), sets, mayExceed())
+      if (refusedNames.length) refuse(`${refusedNames.join(',')}${beyondPlan}!`, toastOptions)
     },
   }
 }

@@ -12,7 +12,7 @@ test.each([
   expect(documentOf({ dName, fileUrl: '/files/', acPic: 'a.png' })).toMatchObject({ fileName, filePath: '/files/vqlme/a.png' })
 })
 
-test('what a document is, its stored path says, else its name', () => {
+test('the kind of a document follows from its stored path, or else from its name', () => {
   const kindOf = (acPic: string, dName: string) => documentFiles.kindOf(documentOf({ dName, acPic }))
   expect(kindOf('1.png', '图纸')).toBe('image')
   expect(kindOf('2c9a', '视频.mp4')).toBe('video')

@@ -9,7 +9,7 @@ import type { WorkshopTask } from '../records'
 import type { WorkshopService } from '../service'
 import type { StoredDocument } from './service'
 
-/** What tasks can be narrowed by. Each edition has rows for some of it. */
+/** Filters of the task list, with nothing selected. Each edition offers some of them. */
 export const wholeList = {
   processCodeList: [] as string[],
   productCode: '',
@@ -22,20 +22,20 @@ export const wholeList = {
 }
 export type TaskQuery = typeof wholeList
 
-/** How people find their tasks, and what they can do about them. */
+/** Options of an edition for the start page. */
 export interface HomeEdition {
   filters(service: WorkshopService): FilterRow<TaskQuery>[]
-  /** What the service is told of that. */
+  /** Query of the service for the selected filters. */
   narrowed(filters: Filters<TaskQuery>): object
-  /** What is said of a task beside its product and its time. */
+  /** Fields of a task besides its product and its planned time. */
   fields: Fields<WorkshopTask>
-  /** Lumbrisk: its place in the order stands before its name. */
+  /** Title of a task. Only for lumbrisk, where it begins with the position in the order. */
   titleOf?: (task: WorkshopTask) => string
-  /** Lumbrisk: what else the service is told when it looks for the tasks of an order. */
+  /** Additional fields of the query for the tasks of an order. Only for lumbrisk. */
   ofOrder?: object
-  /** Lumbrisk: people say themselves that nothing more is made. */
+  /** Whether workers can finish a task themselves. Only for lumbrisk. */
   mayFinish?: boolean
   getDocuments(service: WorkshopService, of: GivenTo<typeof workingDocuments>): Promise<ApiResponse<StoredDocument[] | null>>
-  /** Where they report what is abnormal. */
+  /** Service to which problems are reported. */
   issues: IssueService
 }

@@ -2,7 +2,7 @@ import { issueForm, type IssueForm } from '@/components/issues/issueForm'
 import type { Rule } from '@/utils/rules'
 import type { WorkshopTask } from '../records'
 
-/** It mostly happens where the task is done. */
+/** Form for a problem with a task, filled in with the workshop of the task. */
 export const exceptionOf = ({
   productionOrderCode,
   processName,
@@ -11,7 +11,7 @@ export const exceptionOf = ({
   workShopName,
 }: WorkshopTask): IssueForm =>
   issueForm({
-    // Whoever sees to it has to find the task.
+    // The description names the task, so that it can be found.
     questionDesc: `${productionOrderCode} ${processName ?? ''}：`,
     factoryCode: factoryCode ?? '',
     workshopCode: workShopCode ?? '',

@@ -14,13 +14,13 @@ const open = async (account: 'vantrel' | 'lumbrisk' = 'vantrel', query = '') => 
 }
 const address = () => decodeURIComponent(location.href)
 const opens = (end: string) => expect.poll(address).toMatch(new RegExp(`/production-report/${end}$`))
-const asked = () => app.backend.sent('queryWorkOrderTaskListApp')
-const started = () => app.backend.sent('setTaskStart')
+const listQueries = () => app.backend.sent('queryWorkOrderTaskListApp')
+const startRequests = () => app.backend.sent('setTaskStart')
 const card = (task: string) => page.getByText(task).first()
 
-test('a task is found by what is known of it', async () => {
+test('tasks are filtered by their properties', async () => {
   await open('vantrel', '?orderCode=SC2601')
-  expect(asked()).toEqual([
+  expect(listQueries()).toEqual([
     {
       keyword: 'SC2601',
       processCodeList: [],
@@ -42,26 +42,26 @@ test('a task is found by what is known of it', async () => {
   await field('报工人员').click()
   await choice('冯志远').click()
   await tap('确定(1)')
-  const narrowed = {
+  const filterFields = {
     processCodeList: ['P20', 'P40'],
     processName: '粗车外圆,热处理',
     productName: '面板',
     operatorsBy: ['vantrel'],
   }
-  await expect.poll(() => asked().at(-1)).toMatchObject(narrowed)
+  await expect.poll(() => listQueries().at(-1)).toMatchObject(filterFields)
   await back()
   await expect.element(card('SC2601#40')).toBeVisible()
   await tap('清除粗车外圆,热处理')
-  await expect.poll(() => asked().at(-1)).toMatchObject({ ...narrowed, processCodeList: [], processName: '' })
+  await expect.poll(() => listQueries().at(-1)).toMatchObject({ ...filterFields, processCodeList: [], processName: '' })
 
   await open('lumbrisk')
   await tap('筛选')
   await pick(field('车间'), '装配车间')
-  await expect.poll(() => asked().at(-1)).toEqual({ keyword: '', workShopCode: 'C01', pageNo: 1, pageSize: 5 })
+  await expect.poll(() => listQueries().at(-1)).toEqual({ keyword: '', workShopCode: 'C01', pageNo: 1, pageSize: 5 })
   await message('暂无生产任务')
 })
 
-test('a task that has not begun begins when it is opened, and an ended one stays closed', async () => {
+test('opening a task starts it, and a finished task cannot be opened', async () => {
   app.backend.reply('queryWorkOrderTaskListApp', {
     list: [0, 1, 2, 3].map(productionStatus => ({
       id: productionStatus,
@@ -78,44 +78,44 @@ test('a task that has not begun begins when it is opened, and an ended one stays
   await message('任务已关闭状态')
   await card('SC2601#10-1').click()
   await opens('handle-task\\?code=SC2601#10-1')
-  expect(started()).toEqual([])
+  expect(startRequests()).toEqual([])
   await back()
   app.failOnce('setTaskStart')
   await card('SC2601#10-0').click()
   await message('服务繁忙')
   await card('SC2601#10-0').click()
   await opens('handle-task\\?code=SC2601#10-0')
-  expect(started()).toEqual([{ code: 'SC2601#10-0' }])
+  expect(startRequests()).toEqual([{ code: 'SC2601#10-0' }])
 })
 
-test('a task begins in its detail as well', async () => {
+test('a task can also be started from its detail', async () => {
   await app.open('/pages/vantrel/kzrime/production-report/index?orderCode=SC2602%2310', 'vantrel')
   await tap('详情')
   await tap('开工')
   await opens('handle-task\\?code=SC2602#10')
-  expect(started()).toEqual([{ code: 'SC2602#10' }])
+  expect(startRequests()).toEqual([{ code: 'SC2602#10' }])
 })
 
 test('a code leads to the work on a task, or to the tasks of its order', async () => {
   await open()
   await scan('SC2602#10')
   await opens('handle-task\\?code=SC2602#10')
-  expect(started()).toEqual([{ code: 'SC2602#10' }])
+  expect(startRequests()).toEqual([{ code: 'SC2602#10' }])
   await back()
   device.codes = ['SC2601#20']
   await tap('扫码报工')
   await opens('handle-task\\?code=SC2601#20')
   await back()
 
-  // The document of its material goes along.
-  for (const [type, begun] of [
+  // A scanned picking document is passed on to the task.
+  for (const [type, startCount] of [
     [4, 2],
     ['41', 2],
   ] as const) {
     app.backend.reply('scanCodeSearch', { type, orderCode: 'SC2601#30' })
     await scan('LL2601')
     await opens('handle-task\\?code=SC2601#30&pickTaskNo=LL2601')
-    expect(started()).toHaveLength(begun)
+    expect(startRequests()).toHaveLength(startCount)
     await back()
   }
 
@@ -139,18 +139,18 @@ test('a code leads to the work on a task, or to the tasks of its order', async (
   await scan('P1')
   await message('暂无生产任务!')
 
-  for (const [reply, told] of [
+  for (const [reply, errorText] of [
     [refuse(700, '不属于本车间'), '不属于本车间'],
     [refuse(700, ''), '数据无权限！'],
     [{ type: '9' }, '数据无权限！'],
   ] as const) {
     app.backend.reply('scanCodeSearch', reply)
     await scan('X')
-    await message(told)
+    await message(errorText)
   }
 })
 
-test('of two codes in a row only the first opens a task, and none once the user has gone on', async () => {
+test('of two codes in a row only the first opens a task, and none after the user has opened another page', async () => {
   await open()
   const give = app.hold('scanCodeSearch', 'SC2601#20')
   await scan('SC2601#20', 'SC2602#30')
@@ -158,7 +158,7 @@ test('of two codes in a row only the first opens a task, and none once the user 
   give()
   await opens('handle-task\\?code=SC2601#20')
   await message('刚才的条码未生效，请重新扫描')
-  expect(started()).toEqual([])
+  expect(startRequests()).toEqual([])
   await back()
 
   const giveLate = app.hold('scanCodeSearch')
@@ -168,10 +168,10 @@ test('of two codes in a row only the first opens a task, and none once the user 
   giveLate()
   await pause(300)
   await opens('report-record')
-  expect(started()).toEqual([])
+  expect(startRequests()).toEqual([])
 })
 
-test('the devices stand beside the tasks only where they are put on line', async () => {
+test('the tab of the devices is only shown if devices are put on line', async () => {
   await open()
   await page.getByRole('tab', { name: '报工设备' }).click()
   await expect.element(button('扫码上机')).toBeVisible()
@@ -179,14 +179,14 @@ test('the devices stand beside the tasks only where they are put on line', async
   await page.getByRole('tab', { name: '待处理任务' }).click()
   await expect.element(button('扫码报工')).toBeVisible()
   await pullDown()
-  await expect.poll(() => asked().length).toBe(3)
+  await expect.poll(() => listQueries().length).toBe(3)
 
   app.backend.reply('KzrWmSystemSetting/query', { upDownMachine: 0 })
   await open()
   await expect.element(page.getByRole('tab')).toHaveTextContent('待处理任务(18)')
 })
 
-test('from its detail a task leads to its documents, and what is abnormal about it is reported', async () => {
+test('the detail of a task leads to its documents, and a problem can be reported there', async () => {
   await open()
   await tap('详情', 2)
   await tap('工序特性')
@@ -207,17 +207,17 @@ test('from its detail a task leads to its documents, and what is abnormal about 
   await expect.element(field('工厂')).toHaveValue('第一工厂')
   await tap('确定')
   await message('异常类型不能为空')
-  /** The picker lies above the sheet, which has such a button too. */
-  const take = async (row: string, name: string) => {
+  /** The picker covers the sheet, which has a button with the same name. */
+  const pickInSheet = async (row: string, name: string) => {
     await field(row).click()
     await tap(name)
     await tap('确定', 1)
   }
-  await take('异常类型', '物料异常')
+  await pickInSheet('异常类型', '物料异常')
   await tap('确定')
   await message('异常明细不能为空')
-  await take('异常明细', '缺料')
-  await take('生产单元', '精加工线')
+  await pickInSheet('异常明细', '缺料')
+  await pickInSheet('生产单元', '精加工线')
   await field('异常描述').fill('端盖不足')
   await tap('确定')
   await message('操作成功')
@@ -237,7 +237,7 @@ test('from its detail a task leads to its documents, and what is abnormal about 
   await message('端盖不足')
 })
 
-test('lumbrisk ends a task in its detail, and leaves its page once that is done', async () => {
+test('lumbrisk finishes a task in its detail, and then leaves its page', async () => {
   await open('lumbrisk')
   await message('(10)下料 · SC2601#10')
   await card('SC2601#10').click()

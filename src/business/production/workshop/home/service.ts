@@ -1,25 +1,25 @@
 import { quiet, type Calls } from '../calls'
 import type { WorkshopTask } from '../records'
 
-/** A document that says how a process is worked. */
+/** Stored working document of a process. */
 export interface StoredDocument {
-  /** The name under which it was stored: often with the time at its end. */
+  /** Name of the stored file, often with a timestamp at its end. */
   dName?: string | null
   fileUrl?: string | null
   acPic?: string | null
 }
 
-/** What finds a task, and what is done about it from its card. All of it is unconfirmed. */
+/** Calls to find tasks, and for the actions on their cards. unconfirmed: the paths */
 export const homeCalls = ({ tasks, reports }: Calls) => ({
   getTasks: reports.post<object, { list?: WorkshopTask[] | null; total?: number } | null>('/queryWorkOrderTaskListApp', quiet),
-  /** What a code stands for. 700: the user has nothing to do with it. */
+  /** Finds out what a code stands for. Code 700: the user has no permission. */
   readCode: reports.post<{ qrCode: string }, { type?: string | number; orderCode?: string } | null>('/scanCodeSearch', {
     specialRes: true,
     specialResCode: 700,
   }),
   getWorkshops: reports.get<void, { workshopCode: string; workshopDesc: string }[] | null>('/getWorkShop'),
   getProcesses: reports.get<void, { processCode: string; processName: string }[] | null>('/getOpselect'),
-  /** The tasks of an order. `actionType` "3": it is closed, and the reply says so. */
+  /** Tasks of an order. `actionType` "3": the order is closed, and `msg` says so. */
   findTasks: tasks.post<
     { qrCode: string; produceWay: 'self' },
     { actionType?: string | number; detailList?: WorkshopTask[] | null } | null

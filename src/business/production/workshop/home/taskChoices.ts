@@ -2,10 +2,10 @@ import { eachOnce } from '../../common/workers'
 import { deviceOption } from '../../common/pickDevice'
 import type { WorkshopService } from '../service'
 
-/** Codes come as texts or as numbers. */
+/** Services send codes as strings or as numbers. */
 const optionOf = (code: unknown, name?: string | null) => ({ value: String(code), label: name || String(code) })
 
-/** What lists of tasks and of reports are narrowed by: any number of each. */
+/** Filters for the lists of tasks and of reports. Each allows several options. */
 export const taskChoices = ({
   getProcesses,
   getWorkshops,

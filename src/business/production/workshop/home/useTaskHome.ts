@@ -8,33 +8,33 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import type { WorkshopEdition } from '../edition'
 import { productionHome, taskWork } from '../links'
-import { endedStates, notBegun, taskStates, type WorkshopTask } from '../records'
+import { endedStates, notStarted, taskStates, type WorkshopTask } from '../records'
 import { wholeList } from './edition'
 
-type Wanted = Pick<WorkshopTask, 'productionOrderCode' | 'productionStatus'>
+type OpenableTask = Pick<WorkshopTask, 'productionOrderCode' | 'productionStatus'>
 
-/** What the code of a task says: how far it is, or that of the document of its material. */ // unconfirmed
+/** Types of codes that lead to a task, with its status. `isPicking`: the code is the picking document of its material. */ // unconfirmed: the types
 const taskCodes: Record<string, { productionStatus: string; isPicking?: boolean }> = {
-  1: { productionStatus: notBegun },
+  1: { productionStatus: notStarted },
   11: { productionStatus: '1' },
-  4: { productionStatus: notBegun, isPicking: true },
+  4: { productionStatus: notStarted, isPicking: true },
   41: { productionStatus: '1', isPicking: true },
 }
 const orderCode = '2'
 const batchCode = '3'
 
-const isEnded = ({ productionStatus }: Wanted) => endedStates.includes(String(productionStatus))
+const isEnded = ({ productionStatus }: OpenableTask) => endedStates.includes(String(productionStatus))
 
-/** How somebody finds the task that he works on: in the list of all, or by a code. */
+/** Finds the task to work on, in the list of all tasks or by a code. */
 export function useTaskHome({ service, home }: WorkshopEdition) {
   const { query, openPage, onShow } = usePage(productionHome)
   const keyWord = ref(query.orderCode ?? '')
   const filters = useFilters(wholeList, () => tasks.reload(), { rows: home.filters(service) })
-  /** What the list shows. A scanned code only stands in the field until its task opens. */
-  let listed = keyWord.value
+  /** Search text of the displayed list. The field may hold a scanned code until its task opens. */
+  let displayedText = keyWord.value
   const tasks: PagedList<WorkshopTask> = usePagedList(
-    () => ({ keyword: (listed = keyWord.value.trim()), ...home.narrowed(filters) }),
-    async asked => (await service.getTasks(asked)).data,
+    () => ({ keyword: (displayedText = keyWord.value.trim()), ...home.narrowed(filters) }),
+    async listQuery => (await service.getTasks(listQuery)).data,
   )
   onShow(tasks.refresh)
 
@@ -42,40 +42,40 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
   const detail = useSheet<WorkshopTask>()
   const { opening, forget, scan } = useListCodes(read, () => !detail.show)
 
-  async function begin(code: string) {
+  async function startTask(code: string) {
     try {
       await service.startTask({ code })
     } catch (error) {
-      // It may have begun all the same, or a colleague was faster: then the next tap opens it.
+      // The task may have been started after all, or by somebody else. Then the next tap opens it.
       void tasks.refresh()
       throw error
     }
   }
-  /** Opens the work on a task. One that has not begun begins with that. */
-  async function work(task: Wanted, pickTaskNo?: string) {
+  /** Opens a task to work on it, and starts it before if necessary. */
+  async function startWork(task: OpenableTask, pickTaskNo?: string) {
     const { productionOrderCode: code, productionStatus } = task
     if (isEnded(task)) return refuse(`任务${taskStates[String(productionStatus)].text}状态`)
-    if (String(productionStatus) === notBegun) await begin(code)
+    if (String(productionStatus) === notStarted) await startTask(code)
     chooser.show = detail.show = false
-    keyWord.value = listed
+    keyWord.value = displayedText
     await openPage(taskWork, { code, pickTaskNo })
   }
-  const { run: open } = useSubmit((task: Wanted, pickTaskNo?: string) => opening(work(task, pickTaskNo)))
+  const { run: open } = useSubmit((task: OpenableTask, pickTaskNo?: string) => opening(startWork(task, pickTaskNo)))
 
-  /** Nothing: the user was told why. */
+  /** Undefined if the order is closed; the user has been notified. */
   async function findTasks(code: string) {
     const { data, msg } = await service.findTasks({ qrCode: code, produceWay: 'self', ...home.ofOrder })
     if (String(data?.actionType) === '3') return void refuse(msg || '任务关闭')
     return (data?.detailList ?? []).map(task => ({ ...task, productionStatus: String(task.status ?? task.productionStatus) }))
   }
-  function choose(found: WorkshopTask[]) {
-    const [task] = found
-    if (found.length !== 1 || isEnded(task)) chooser.open(found)
+  function choose(foundTasks: WorkshopTask[]) {
+    const [task] = foundTasks
+    if (foundTasks.length !== 1 || isEnded(task)) chooser.open(foundTasks)
     if (!task) refuse('暂无生产任务!')
-    else if (found.length === 1) void open(task)
+    else if (foundTasks.length === 1) void open(task)
   }
 
-  /** Gives what is to be done about a code. */
+  /** Looks up a code and returns the action for it. */
   async function read(text: string): Promise<(() => unknown) | undefined> {
     keyWord.value = text
     const { code, data, msg } = await service.readCode({ qrCode: text })
@@ -86,8 +86,8 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
     if (task && productionOrderCode) return () => open({ ...task, productionOrderCode }, task.isPicking ? text : undefined)
     const order = { [orderCode]: text, [batchCode]: data?.orderCode }[type]
     if (!order) return void refuse('数据无权限！')
-    const found = await findTasks(order)
-    return found && (() => choose(found))
+    const foundTasks = await findTasks(order)
+    return foundTasks && (() => choose(foundTasks))
   }
 
   return { keyWord, filters, tasks, chooser, detail, scan, forget, open }

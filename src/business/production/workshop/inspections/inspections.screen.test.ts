@@ -6,7 +6,7 @@ import { button, message, tap } from '@/testing/phone'
 
 const app = useApp()
 
-test('a first inspection is asked for, waits for its inspector, and shows how it ended', async () => {
+test('a first inspection is requested, waits for an inspector, and shows its result', async () => {
   await app.open('/pages/lumbrisk/kzrime/production-report/handle-task?code=SC2601%2330', 'lumbrisk')
   await page.getByRole('tab', { name: '首检' }).click()
   await message('暂无生产任务')
@@ -26,7 +26,7 @@ test('a first inspection is asked for, waits for its inspector, and shows how it
   await message('不合格')
 })
 
-test('an inspection is named and judged by what is known of it', async () => {
+test('the title and the status of an inspection follow from the fields that are set', async () => {
   app.backend.reply('getQcListList', [
     { standardType: 'PQC', checkPointDesc: '', inspDocNo: 'A1', taskStatus: 'JYZ', inspResult: 'NG' },
     { standardType: 'FQC', checkPointDesc: '首件检验', inspDocNo: 'A2', taskStatus: 'JYZ' },

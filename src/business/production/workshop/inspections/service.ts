@@ -1,19 +1,19 @@
 import { quiet, type Calls, type OfTask } from '../calls'
 
-/** An inspection of what a task makes. */
+/** An inspection of the products of a task. */
 export interface TaskInspection {
-  /** "PQC" while it is made: `checkPointDesc` says at which point. */
+  /** "PQC": an inspection during production, described by `checkPointDesc`. */
   standardType?: string
   checkPointDesc?: string
   inspDocNo?: string
-  /** "JYZ": under way. */
+  /** "JYZ": the inspection is under way. */
   taskStatus?: string
-  /** "OK", "NG", or nothing as long as it is not judged. */
+  /** "OK", "NG", or empty without a result. */
   inspResult?: string | null
   inspTime?: string | null
 }
 
-/** All of it is unconfirmed. */
+/** unconfirmed: the paths */
 export const inspectionCalls = ({ tasks }: Calls) => ({
   getInspections: tasks.post<OfTask, TaskInspection[] | null>('/getQcListList', quiet),
   askForInspection: tasks.post<OfTask & { type: 'PQC'; repNum: 1 }>('/applyQualityInspection'),

@@ -1,6 +1,6 @@
 import type { TaskInspection } from './service'
 
-/** What is inspected, and when. */ // unconfirmed
+/** Names of the types of inspections. */ // unconfirmed: the codes
 const typeNames: Record<string, string> = { IQC: '来料检验', FQC: '完工检验', OQC: '出货检验' }
 
 export const titleOf = ({ standardType = '', checkPointDesc, inspDocNo }: TaskInspection) =>

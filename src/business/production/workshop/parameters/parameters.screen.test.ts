@@ -11,9 +11,9 @@ async function open(task: string) {
 }
 const form = panel('新增参数记录')
 
-test('what a device runs with is noted once, and can be deleted', async () => {
+test('a parameter set is saved once, and can be deleted', async () => {
   await open('SC2601#10')
-  // Noted before, with units of their own.
+  // Existing values are shown with their units.
   await message('1200 mm/min')
   await tap('新增参数记录')
   await field('切割速度').fill('1100')
@@ -61,7 +61,7 @@ test('a set that never arrived stays in its form', async () => {
   await expect.element(form).not.toBeInTheDocument()
 })
 
-test('a task takes over what its device can tell; where that is nothing, nothing is noted', async () => {
+test('a task takes over the parameters that its device offers; without parameters there is no form', async () => {
   await open('SC2601#30')
   await tap('同步参数')
   await expect.element(panel('同步参数').getByText('切削液压力')).toBeVisible()
@@ -78,7 +78,7 @@ test('a task takes over what its device can tell; where that is nothing, nothing
   await expect.element(page.getByRole('button', { name: '确定' })).not.toBeInTheDocument()
 })
 
-test('a value stays with its parameter, in whatever order these come anew', async () => {
+test('a value stays with its parameter, even if the parameters are reloaded in another order', async () => {
   const [speed, feed] = [{ paramName: '切割速度' }, { paramName: '进给量' }]
   app.backend.reply('getDeviceRecord', { paramList: [speed, feed] })
   await open('SC2601#10')

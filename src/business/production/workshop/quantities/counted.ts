@@ -1,7 +1,7 @@
 import { sideOf, type ReportedFigures } from '../../common/palletsAndShots'
 import type { ProcessSystem, Quantity } from '../../records'
 
-/** A reported quantity in both of its units, and how it follows from pallets and from the shots of a mould. */
+/** A reported quantity in both units, with its pallets and mould shots. */
 export interface CountedRow extends ReportedFigures {
   /** Decimal places of the main and of the auxiliary unit. */
   mainUnitMeasure?: Quantity
@@ -14,13 +14,13 @@ export type TypedFigure = Extract<
 >
 
 export interface CountingRules extends Pick<ProcessSystem, 'repMode' | 'repPallets'> {
-  /** Where no unit fixes it, the coefficient follows from both quantities: before an inspection, and in a record. */
+  /** Whether the coefficient is computed from both quantities if no unit fixes it: before an inspection, and in records. */
   measures: boolean
 }
 
-/** The quantity that the shots of a mould make. Nothing: the coefficient links the two. */
+/** Quantity that the mould shots determine. Undefined if the coefficient links both quantities. */
 export const mouldSide = ({ repMode }: Pick<CountingRules, 'repMode'>) => sideOf(repMode)
-/** The quantity that lies on pallets. */
+/** Quantity that is counted by pallets. */
 export const palletSide = ({ repPallets }: Pick<CountingRules, 'repPallets'>) => sideOf(repPallets)
-/** How many there are, how much lies on a full one, and what on the last one. */
+/** Whether a figure is about pallets: their number, the quantity on a full one, or that on the last one. */
 export const isOfPallets = (figure: keyof CountedRow) => figure.toLowerCase().includes('pallets')

@@ -3,7 +3,7 @@ import { coefficientOf } from '@/utils/linkedFigures'
 import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 import { recalculate } from './recalculate'
 
-/** What is read of a row, in the order in which a form has it. */
+/** Labels of the figures, in the order of the form. */
 export const figureLabels = {
   mainQuantity: '报工数量',
   secondQuantity: '辅单位数量',
@@ -17,17 +17,17 @@ export const figureLabels = {
 } satisfies Partial<Record<keyof CountedRow, string>>
 export type Figure = keyof typeof figureLabels
 
-/** These follow from others, or belong to the mould. */
+/** Whether the user types the figure. The others are computed, or belong to the mould. */
 export const isTyped = (figure: Figure): figure is TypedFigure => figure !== 'modeCavity' && figure !== 'modeNum'
 
-/** Nobody sees figures that mean nothing for the process. */
+/** Whether a figure matters for the process. */
 export function isShown(figure: Figure, rules: Pick<CountingRules, 'repMode' | 'repPallets'>) {
   if (figure === 'coefficient') return !mouldSide(rules)
   if (figure.startsWith('mode')) return !!mouldSide(rules)
   return !isOfPallets(figure) || !!palletSide(rules)
 }
 
-/** Takes a typed figure into its row, with all that follows from it. Gives why it cannot be. */
+/** Applies a typed figure to its row, with all figures that follow from it. Returns a message if it is invalid. */
 export function take(row: CountedRow, field: TypedFigure, rules: CountingRules): string | undefined {
   if (field === 'coefficient' && decimal(row.coefficient).lte(0)) {
     row.coefficient = coefficientOf(row.secondQuantity, row.mainQuantity)

@@ -4,16 +4,16 @@ import { recalculate } from './recalculate'
 
 type Case = [string, CountedRow, Partial<Record<TypedFigure, number | string>>, CountedRow, Partial<CountingRules>?]
 
-/** What stands in a row, what is typed there, and what has changed then. */
+/** Test cases: a row, the figure typed into it, and the expected changes. */
 function follows(repMode: string, repPallets: string, cases: Case[]) {
   describe(`moulds count ${repMode}, pallets ${repPallets}`, () => {
-    test.each(cases)('%s', (_, before, typed, expected, rules) => {
-      const [field] = Object.keys(typed) as [TypedFigure]
-      const row: CountedRow = { mainUnitMeasure: 2, unitMeasure: 2, ...before, ...typed }
-      const known: Record<string, unknown> = { ...row }
+    test.each(cases)('%s', (_, before, input, expected, rules) => {
+      const [field] = Object.keys(input) as [TypedFigure]
+      const row: CountedRow = { mainUnitMeasure: 2, unitMeasure: 2, ...before, ...input }
+      const initial: Record<string, unknown> = { ...row }
       recalculate(row, field, { repMode, repPallets, measures: false, ...rules })
-      const changes = Object.entries(row).filter(([name, figure]) => figure !== known[name])
-      expect({ ...typed, ...Object.fromEntries(changes), workedOut: undefined }).toEqual(expected)
+      const changes = Object.entries(row).filter(([name, figure]) => figure !== initial[name])
+      expect({ ...input, ...Object.fromEntries(changes), workedOut: undefined }).toEqual(expected)
     })
   })
 }
@@ -138,7 +138,7 @@ follows('1', '0', [
   ['started shots', { modeWeight: 10 }, { mainQuantity: 10.01 }, { mainQuantity: 10.01, modeNum: 2 }],
   ['pieces', { modeWeight: 2.5, modeCavity: 4 }, { secondQuantity: 10 }, { secondQuantity: 10, modeNum: 3, mainQuantity: 7.5 }],
   ['nothing', { modeWeight: 2, secondQuantity: 9 }, { mainQuantity: '' }, { mainQuantity: '', modeNum: 0 }],
-  // Without its cavities nobody knows how many shots there were.
+  // Without the cavities, the number of shots is unknown.
   ['unknown cavities', { modeWeight: 3, modeCavity: 0, mainQuantity: 7 }, { secondQuantity: 9 }, { secondQuantity: 9 }],
   ['another weight', { modeNum: 3, mainQuantity: 9 }, { modeWeight: 1.25 }, { modeWeight: 1.25, mainQuantity: 3.75 }],
   ['a weight that comes last', { mainQuantity: 10 }, { modeWeight: 3 }, { modeWeight: 3, modeNum: 4 }],
@@ -178,7 +178,7 @@ follows('2', '1', [
   ],
 ])
 
-// Both drive the same quantity: the figure that was typed last does, and the others follow.
+// Pallets and moulds determine the same quantity. The figure typed last counts, and the others follow.
 follows('1', '1', [
   [
     'pallets',
@@ -206,9 +206,9 @@ test.each<[string, Partial<CountingRules>, CountedRow[], CountedRow]>([
   ['a corrected weight', checked, [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
 ])('what was typed stays with %s', (_, rules, steps, expected) => {
   const row: CountedRow = { ...loose }
-  for (const typed of [{ mainQuantity: 100 }, ...steps]) {
-    const [field] = Object.keys(typed) as [TypedFigure]
-    Object.assign(row, typed)
+  for (const input of [{ mainQuantity: 100 }, ...steps]) {
+    const [field] = Object.keys(input) as [TypedFigure]
+    Object.assign(row, input)
     recalculate(row, field, { repMode: '0', repPallets: '0', measures: false, ...rules })
   }
   expect(row).toMatchObject(expected)

@@ -1,18 +1,18 @@
 import { reserveDecimal } from '@/utils/decimal'
 import { followCoefficient, give, isGiven, typedSide, workOut, type Side } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
-import { converted, isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
+import { convertedQuantity, isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
 import { followShots, givePallets } from '../../common/palletsAndShots'
 import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
 
-/** The other quantity and the shots, once a quantity is known. */
+/** Updates the other quantity and the mould shots after the quantity `from` has changed. */
 function follow(row: CountedRow, from: Side, rules: CountingRules) {
-  const made = mouldSide(rules)
+  const shotSide = mouldSide(rules)
   const measures = rules.measures && row.fixedUnit === '0'
-  if (made) followShots(row, from, made, row.modeWeight, placesFor(row, made))
-  else followCoefficient(row, from, { convert: to => converted(row, to, placesFor(row, to)), measures })
+  if (shotSide) followShots(row, from, shotSide, row.modeWeight, placesFor(row, shotSide))
+  else followCoefficient(row, from, { convert: to => convertedQuantity(row, to, placesFor(row, to)), measures })
 }
 
 function fillPallets(row: CountedRow, side: Side) {
@@ -29,7 +29,7 @@ const palletsTyped =
     const side = palletSide(rules)
     if (side && isSet(row.palletsPerNum)) react(row, side, rules)
   }
-/** The pallets say how much there is. */
+/** Updates the quantities from the pallets. */
 function countPallets(row: CountedRow, side: Side, rules: CountingRules) {
   givePallets(row, side, placesFor(row, side))
   follow(row, side, rules)
@@ -47,32 +47,33 @@ const reactions: Record<TypedFigure, Reaction> = {
     else if (isSet(row[side])) fillPallets(row, side)
   }),
   palletsNum: palletsTyped((row, side, rules) => {
-    // Nothing lies on pallets any more. None that is full still leaves the rest.
+    // A cleared number of pallets clears the rest too. 0 full pallets leave it.
     if (isNull(row.palletsNum)) row.surplusPalletsNum = 0
     countPallets(row, side, rules)
   }),
-  // Also where no pallet is full.
+  // The rest counts even if no pallet is full.
   surplusPalletsNum: palletsTyped(countPallets),
   modeWeight(row, rules) {
-    const made = mouldSide(rules)
-    if (!made || !isSet(row.modeWeight)) return
-    if (!isSet(row.modeNum) || (isGiven(row, made) && !isGiven(row, 'modeNum'))) return follow(row, made, rules)
-    workOut(row, made, quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, made)))
+    const shotSide = mouldSide(rules)
+    if (!shotSide || !isSet(row.modeWeight)) return
+    if (!isSet(row.modeNum) || (isGiven(row, shotSide) && !isGiven(row, 'modeNum'))) return follow(row, shotSide, rules)
+    workOut(row, shotSide, quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, shotSide)))
   },
 }
 
 const typedPlaces = (row: CountedRow, field: TypedFigure, rules: CountingRules) => {
-  // The last pallet may hold a part of a kilogram.
-  const counted = field === 'surplusPalletsNum' ? palletSide(rules) : field
-  if (counted === 'mainQuantity' || counted === 'secondQuantity') return placesFor(row, counted)
+  // The rest has the decimals of the quantity, since the last pallet may hold a part of a kilogram.
+  const side = field === 'surplusPalletsNum' ? palletSide(rules) : field
+  if (side === 'mainQuantity' || side === 'secondQuantity') return placesFor(row, side)
   return field === 'coefficient' || field === 'modeWeight' ? 6 : 0
 }
 
-/** Takes a typed figure into its row, with all that follows from it. */
+/** Applies a typed figure to its row, with all figures that follow from it. */
 export function recalculate(row: CountedRow, field: TypedFigure, rules: CountingRules) {
-  const stacked = palletSide(rules)
-  const before = stacked && row[stacked]
+  const palletQuantity = palletSide(rules)
+  const previousQuantity = palletQuantity && row[palletQuantity]
   give(row, field, isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules)))
   reactions[field](row, rules)
-  if (stacked && !isOfPallets(field) && (field === stacked || row[stacked] !== before)) fillPallets(row, stacked)
+  if (palletQuantity && !isOfPallets(field) && (field === palletQuantity || row[palletQuantity] !== previousQuantity))
+    fillPallets(row, palletQuantity)
 }

@@ -5,23 +5,23 @@ import type { CommitItem } from './service'
 import type { ReportTold } from './told'
 import { reportTotals, totalOf } from './totals'
 
-/** What is said of a report as a whole. */
+/** Head of a report, which applies to all its lines. */
 export interface ReportHead extends ReportTold {
-  /** It goes to an inspection first. */
+  /** Whether the products are inspected first. */
   isChecked: boolean
-  /** Each of the reporters says what he has made. */
+  /** Whether each reporter has separate quantities. */
   isForEach: boolean
 }
 
-/** What somebody reports of a task. `Own`: what only one edition says of it. */
+/** An entered report. `Own`: fields of a single edition. */
 export interface TaskReport<Own> {
   basis: TaskReportBasis<Own>
   head: ReportHead
   own: Own
   groups: ReportGroup[]
-  /** The task got its material, or needs none. */
+  /** Whether the task was fed, or needs no material. */
   isFed: boolean
-  /** The document of its material, which was scanned to find it. */
+  /** Picking document that was scanned to find the task. */
   pickTaskNo?: string
 }
 
@@ -38,7 +38,7 @@ const figuresOf = (line: ReportLine) => ({
   remark: line.remark,
 })
 
-const inClass = ({ quality, label, sgName, sgCode }: ReportLine) =>
+const classFields = ({ quality, label, sgName, sgCode }: ReportLine) =>
   quality && {
     itemType: label,
     pushWarehouse: sgName,
@@ -50,11 +50,11 @@ const inClass = ({ quality, label, sgName, sgCode }: ReportLine) =>
 
 const deviceOf = ({ device }: ReportHead) => ({ deviceCode: device?.itemCode ?? '', deviceName: device?.itemName ?? '' })
 
-/** Also of classes in which nothing was made. `told`: what an edition adds to each line. */
-export const reportLines = <Own>({ basis: { task }, head, groups }: TaskReport<Own>, told: object) =>
+/** Lines of a report, including quality classes without a quantity. `editionFields`: fields that an edition adds to each line. */
+export const reportLines = <Own>({ basis: { task }, head, groups }: TaskReport<Own>, editionFields: object) =>
   groups.flatMap(({ material, worker, lines }) =>
     lines.map(line => ({
-      ...told,
+      ...editionFields,
       shiftName: head.shift,
       ...deviceOf(head),
       repTime: head.date,
@@ -75,13 +75,13 @@ export const reportLines = <Own>({ basis: { task }, head, groups }: TaskReport<O
       batchType: material.batchType ?? '',
       proBatchNoList: [],
       ...figuresOf(line),
-      ...inClass(line),
+      ...classFields(line),
       ...(worker && joinedWorkers([worker])),
     })),
   )
 
-/** `told`: what an edition adds to the report, and to each of its lines. */
-export function reportBody<Own>(report: TaskReport<Own>, told: { report: object; lines: object }) {
+/** Request body of a report. `editionFields`: fields that an edition adds to the report and to its lines. */
+export function reportBody<Own>(report: TaskReport<Own>, editionFields: { report: object; lines: object }) {
   const { basis, head, groups, pickTaskNo } = report
   const { orderCode, processCode, processName, productionOrderCode, cartonNum, ingredientsBatch } = basis.task
   const { processStockIn, processInputMaterial } = basis.switches
@@ -93,7 +93,7 @@ export function reportBody<Own>(report: TaskReport<Own>, told: { report: object;
     initDeviceName: basis.isDeviceFixed,
     ingredientsBatch: ingredientsBatch ?? '',
     ...joinedWorkers(head.reporters),
-    ...told.report,
+    ...editionFields.report,
     ...reportTotals(groups),
     isRepType: '1',
     repTime: 8,
@@ -104,16 +104,16 @@ export function reportBody<Own>(report: TaskReport<Own>, told: { report: object;
     productionOrderCode,
     cartonNum,
     pickTaskNo,
-    list: reportLines(report, told.lines),
+    list: reportLines(report, editionFields.lines),
     processSystem: { processCode, processName, productionOrderCode, processStockIn, processInputMaterial },
   }
 }
 
-/** What the service looks at before a report: each product with what is reported in all. */
+/** Products for the check before a report, each with the total quantities of the report. */
 export function commitItems<Own>({ basis, groups }: TaskReport<Own>): CommitItem[] {
   const { processCode, orderCode, productionOrderCode } = basis.task
   const repNum = totalOf(groups, 'mainQuantity')
   const repSubNum = totalOf(groups, 'secondQuantity')
-  const told = { processCode, orderCode, productionOrderCode, repNum, repSubNum }
-  return groups.map(({ material }) => ({ ...told, productCode: material.matCode }))
+  const commonFields = { processCode, orderCode, productionOrderCode, repNum, repSubNum }
+  return groups.map(({ material }) => ({ ...commonFields, productCode: material.matCode }))
 }

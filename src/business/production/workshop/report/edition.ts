@@ -10,8 +10,8 @@ import type { TaskDevice, TaskOutput } from './records'
 import type { Shortage } from './shortage'
 import type { ToldChoices } from './told'
 
-/** What is known of a task before its report begins. */
-export interface Found {
+/** Data of a task from which its report is prepared. */
+export interface TaskData {
   service: WorkshopService
   task: WorkshopTask
   settings: ProductionSettings
@@ -20,24 +20,24 @@ export interface Found {
   workers: Worker[]
 }
 
-/** What a report begins with. `Own`: what only one edition says of it. */
-export interface Beginning<Own> extends Pick<ReportHead, 'reporters' | 'group'> {
+/** Initial values of a report. `Own`: fields of a single edition. */
+export interface InitialReport<Own> extends Pick<ReportHead, 'reporters' | 'group'> {
   own: Own
   choices?: Partial<ToldChoices>
 }
 
-/** What vantrel and lumbrisk do in their own way when a task is reported. */
+/** Options of vantrel and lumbrisk for reports. */
 export interface ReportEdition<Own extends object> {
-  begin: (found: Found) => Promise<Beginning<Own>>
-  /** What the service wants to know about the task, to tell the present shift and the classes of quality of a product. */
+  begin: (taskData: TaskData) => Promise<InitialReport<Own>>
+  /** Query fields for the current shift, and for the quality classes of a product. */
   asked: (task: WorkshopTask) => { shift: object; classes: object }
-  /** What is made in the middle of a route is not inspected. */
+  /** Whether products from the middle of a route are not inspected. */
   skipsInspection: (settings: ProductionSettings) => boolean
-  /** Whether nobody chooses where a class of quality lies. */
+  /** Whether the warehouse of a line cannot be selected. */
   hasFixedStorage: (line: ReportLine, basis: TaskReportBasis<Own>) => boolean
-  /** What a report has to keep to, in the order of the messages. */
+  /** Rules for a report, in the order of their messages. */
   rules: Rule<TaskReport<Own>>[]
-  /** What the service is also told of the report, and of each of its lines. */
+  /** Additional fields of the report, and of its lines. */
   told: (report: TaskReport<Own>) => object
   toldOfLines: (report: TaskReport<Own>) => object
   shortageIn: (reply: ApiResponse) => Shortage | undefined

@@ -8,20 +8,20 @@ import { recalculate } from '../quantities/recalculate'
 import type { ProcessSwitches, ProductionSettings, WorkshopTask } from '../records'
 import type { OutputClass, OutputMaterial } from './records'
 
-/** What was made of a product in one class of quality, or all of it where it goes to an inspection. */
+/** Quantity of a product in one quality class, or all of it before an inspection. */
 export interface ReportLine extends CountedRow {
   row_id: string
   label: string
-  /** Nothing: it goes to an inspection. */
+  /** Undefined before an inspection. */
   quality?: OutputClass
   sgCode?: string
   sgName?: string
   remark: string
-  /** The line in which its coefficient was typed, if that is another one. */
+  /** `row_id` of the line from which the coefficient was copied. */
   coefficientFrom?: string
 }
 
-/** A product as it is reported: by all together, or by one of several workers. */
+/** A product with its lines, for all reporters together or for one of them. */
 export interface ReportGroup {
   row_id: string
   material: OutputMaterial
@@ -29,17 +29,17 @@ export interface ReportGroup {
   lines: ReportLine[]
 }
 
-/** What the lines of a report begin with. */
+/** Data from which new lines are created. */
 export interface LineBasis {
   task: WorkshopTask
   switches: ProcessSwitches
   settings: ProductionSettings
-  /** In their order. */
+  /** Quality classes of a product, in their order. */
   classesOf: (materialCode: string) => OutputClass[]
   modeCavity: Quantity
 }
 
-/** "良品", "不良-划伤". */
+/** Name of a quality class, such as "良品" or "不良-划伤". */
 export const classLabel = ({ basicTypeDesc, typeDesc }: OutputClass) =>
   [basicTypeDesc, typeDesc !== basicTypeDesc && typeDesc].filter(Boolean).join('-')
 
@@ -67,8 +67,8 @@ function figuresOf(material: OutputMaterial, { task, switches, modeCavity }: Lin
   }
 }
 
-/** Some products are always reported in the same quantity. */
-function fillFixed({ repFixNum }: OutputMaterial, lines: ReportLine[], rules: CountingRules) {
+/** Fills in the fixed quantity of a product, if it has one. */
+function fillFixedQuantity({ repFixNum }: OutputMaterial, lines: ReportLine[], rules: CountingRules) {
   const line = lines.find(({ quality }) => !quality || (quality.basicTypeCode === '1' && quality.basicTypeDesc === '良品'))
   if (!line || !isSet(repFixNum)) return
   line.mainQuantity = reserveDecimal(repFixNum, placesOf(line.mainUnitMeasure))
@@ -88,13 +88,13 @@ export function reportGroup(material: OutputMaterial, basis: LineBasis, isChecke
   const lines = isChecked
     ? [lineOf('报工')]
     : basis.classesOf(material.matCode).map(quality => lineOf(classLabel(quality), quality))
-  if (basis.settings.controlFixedQuantity === '1') fillFixed(material, lines, countingRules(basis.switches, isChecked))
+  if (basis.settings.controlFixedQuantity === '1') fillFixedQuantity(material, lines, countingRules(basis.switches, isChecked))
   return { row_id: randomLenNum(5, true), material, worker, lines }
 }
 
 /**
- * Where a product has no coefficient, one that is `typed` for a class counts for all that have none, and so does its correction. An
- * auxiliary quantity that somebody has typed stays.
+ * If the product has no coefficient, copies the one of the line `typed` to all lines without their own, and also its later
+ * corrections. Typed auxiliary quantities stay.
  */
 export function shareCoefficient({ material, lines }: ReportGroup, typed: ReportLine, rules: CountingRules) {
   const { coefficient, row_id } = typed
@@ -106,6 +106,6 @@ export function shareCoefficient({ material, lines }: ReportGroup, typed: Report
   }
 }
 
-/** The pieces that a shot of the mounted mould makes. */
+/** Pieces per shot of the mounted mould. */
 export const cavitiesOf = (task?: { modeCavity?: Quantity } | null, device?: { modeCavity?: Quantity } | null): Quantity =>
-  [task, device].map(found => found?.modeCavity).find(cavities => !isNull(cavities) && isSet(cavities)) ?? 0
+  [task, device].map(source => source?.modeCavity).find(cavities => !isNull(cavities) && isSet(cavities)) ?? 0

@@ -1,7 +1,7 @@
 import type { Quantity } from '../../records'
 import type { QualityClass } from '../../report/classes/service'
 
-/** What a task makes, and how it is counted. */
+/** Product of a task, with its units. */
 export interface OutputMaterial {
   matCode: string
   matName?: string
@@ -9,7 +9,7 @@ export interface OutputMaterial {
   mainUnitCode?: string
   mainUnitName?: string
   mainUnitMeasure?: Quantity
-  /** The auxiliary unit, if it has one. */
+  /** Auxiliary unit, if there is one. */
   unitCode?: string
   unitName?: string
   unitMeasure?: Quantity
@@ -20,39 +20,39 @@ export interface OutputMaterial {
   batchType?: string
   palletsPerNum?: Quantity
   modeWeight?: Quantity
-  /** How many are still to be reported. */
+  /** Quantity still to be reported. */
   totalNum?: Quantity
-  /** How many it always is, where the tenant works so. */
+  /** Fixed quantity of each report, if the tenant has one. */
   repFixNum?: Quantity
 }
 
-/** A class of quality in which a product is reported. */
+/** Quality class in which a product is reported. */
 export interface OutputClass extends QualityClass {
-  /** "0": it does not go into stock. */
+  /** "0": these products do not go into stock. */
   isStockIn?: string
 }
 
 export interface TaskOutput {
   processStockIn?: OutputMaterial[] | null
-  /** Vantrel: who has reported the task before, as the text of a record with `reportUserCode` and `reportUserName`. */
+  /** Only vantrel: the earlier reporters of the task, as JSON with `reportUserCode` and `reportUserName`. */
   reportUserInfo?: { reportUserInfo?: string | null }[] | null
 }
 
-/** The device on which a task is done. */
+/** Device of a task. */
 export interface TaskDevice {
   productionEquip?: string
   productionEquipName?: string
-  /** Of the mould on it. */
+  /** Pieces per shot of the mounted mould. */
   modeCavity?: Quantity
   equipMode?: string
 }
 
-/** What a report has put into stock or sent to inspection. */
+/** Batch that a report has put into stock or sent to an inspection. */
 export interface SavedPart {
   id: string
   productCode?: string
   productName?: string
-  /** Its class of quality. */
+  /** Quality class. */
   typeName?: string
   mainCount?: Quantity
   secondCount?: Quantity
@@ -63,7 +63,7 @@ export interface SavedPart {
   remark?: string
 }
 
-/** A single one may stand alone. A service may also say only that all was saved. */
+/** Response to a report: its batches, a single batch, or only whether it was saved. */
 export type SavedReport = SavedPart[] | SavedPart | boolean | null
 
 export const savedParts = (saved: SavedReport): SavedPart[] =>

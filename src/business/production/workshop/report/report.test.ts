@@ -46,15 +46,15 @@ function basisOf(more: Partial<TaskReportBasis<object>> = {}) {
   } as TaskReportBasis<object>
 }
 
-/** What was entered in the lines of each product, in their order. */
+/** Report with the given entries in the lines of each product. */
 function reportOf(
-  entered: Partial<ReportLine>[][],
+  entries: Partial<ReportLine>[][],
   more: Partial<TaskReport<object>> = {},
   isChecked = false,
 ): TaskReport<object> {
   const basis = more.basis ?? basisOf()
   const groups = basis.materials.map(material => reportGroup(material, basis, isChecked))
-  entered.forEach((lines, at) => lines.forEach((line, place) => Object.assign(groups[at].lines[place], line)))
+  entries.forEach((lines, at) => lines.forEach((line, place) => Object.assign(groups[at].lines[place], line)))
   const reporters = [{ employeeNo: '7', name: '韩雪' }]
   const head = { isChecked, isForEach: false, date: '2026-05-04', shift: '早班', reporters, device: { itemCode: 'D / 1' } }
   return { basis, head, own: {}, groups, isFed: true, ...more }
@@ -95,13 +95,13 @@ describe('the lines of a product', () => {
   })
 })
 
-test('what is good and what is not is added up apart, and exactly', () => {
-  const made = reportOf([
+test('good products and rejects are added up separately, and exactly', () => {
+  const report = reportOf([
     [{ mainQuantity: 0.1, secondQuantity: 5 }, { mainQuantity: 2 }, { mainQuantity: 1 }],
     [{ mainQuantity: '0.2' }],
   ])
   const totals = { repNum: 0.3, supRepNum: 5, unqualifiedNum: 2, supUnqualifiedNum: 0, totalRepNum: 3.3 }
-  expect(reportTotals(made.groups)).toEqual(totals)
+  expect(reportTotals(report.groups)).toEqual(totals)
   const { groups } = reportOf([[{ mainQuantity: 6 }], [{ mainQuantity: 1 }]], {}, true)
   expect(reportTotals(groups)).toMatchObject({ repNum: 7, unqualifiedNum: 0, totalRepNum: 7 })
 })
@@ -120,15 +120,15 @@ describe('a report is refused', () => {
     ['当前任务尚未投料，不允许报工！', [[good]], { isFed: false }],
     ['请填写报工数量', [[]]],
     ['请填写报工数量', [[good, { mainQuantity: -1 }]]],
-    // The other product has enough of it.
+    // The auxiliary quantity of the other product does not count.
     ['请输入正确的辅单位数量', [[{ mainQuantity: 4 }], [good]]],
-    // 50 make a box.
+    // A box has 50 pieces.
     [undefined, [[{ mainQuantity: 20, secondQuantity: 0 }]], { basis: boxes }],
     [undefined, [[{ mainQuantity: 500, secondQuantity: 10 }], [{ mainQuantity: 20, secondQuantity: 0 }]], { basis: boxes }],
     ['请输入正确的辅单位数量', [[{ mainQuantity: 20 }]], { basis: boxes }],
     ['请输入正确的辅单位数量', [[{ mainQuantity: 500, secondQuantity: 0 }]], { basis: boxes }],
     ['面板：系数需大于0', [[{ ...good, coefficient: '' }]]],
-    // A coefficient that nothing was counted with.
+    // A coefficient without a quantity does not matter.
     [undefined, [[good, { coefficient: 0 }]]],
     ['面板：请填写模重', [[good]], { basis: moulds }],
     [undefined, [[{ ...good, coefficient: 0, modeWeight: 2 }]], { basis: moulds }],
@@ -138,12 +138,12 @@ describe('a report is refused', () => {
     ['请选择班次！', [[good]], { head: { ...head, shift: '' } }],
     [undefined, [[good]], { head: { ...head, shift: '' }, basis: withoutShifts }],
     ['请选择报工人', [[good]], { head: { ...head, reporters: [] } }],
-  ])('%s', (message, entered, more) => {
-    expect(firstFailure(rules, reportOf(entered, more))).toBe(message)
+  ])('%s', (message, entries, more) => {
+    expect(firstFailure(rules, reportOf(entries, more))).toBe(message)
   })
 })
 
-test('a coefficient that a product does not have is typed for one class, and corrected there', () => {
+test('a missing coefficient is typed for one quality class and corrected there, and applies to the others', () => {
   const basis = basisOf({ materials: [{ ...panel, coefficient: null }] })
   const { head } = reportOf([], { basis })
   const { groups, begin, take } = useReportGroups({ data: { ...basis, head } } as Reply<TaskReportBasis<object>>)
@@ -157,22 +157,22 @@ test('a coefficient that a product does not have is typed for one class, and cor
     take(group, good, { ...good, mainQuantity: 10, coefficient, secondQuantity: 10 * coefficient })
     return figures()
   }
-  // The second line was weighed.
+  // The auxiliary quantity of the second line was typed.
   expect(type(21)).toEqual([210, 2, 63].map(quantity => [21, quantity]))
   expect(type(2.1)).toEqual([21, 2, 6.3].map(quantity => [2.1, quantity]))
   expect(firstFailure([reportRules.products], { ...reportOf([], { basis }), groups: groups.value })).toBeUndefined()
 
-  // A class may have one of its own.
+  // A quality class can have its own coefficient.
   take(group, scratched, { ...scratched, coefficient: 2 })
-  const [others, own] = [
+  const [copied, separate] = [
     [2.1, 21],
     [2, 2],
   ]
-  expect(figures()).toEqual([others, own, [2.1, 6.3]])
-  expect(type(2.2)).toEqual([[2.2, 22], own, [2.2, 6.6]])
+  expect(figures()).toEqual([copied, separate, [2.1, 6.3]])
+  expect(type(2.2)).toEqual([[2.2, 22], separate, [2.2, 6.6]])
 })
 
-test('all classes are sent, each with what its quantity was counted with', () => {
+test('all quality classes are sent, each with the coefficient of its quantity', () => {
   const report = reportOf([
     [
       { mainQuantity: 3, secondQuantity: 2 },

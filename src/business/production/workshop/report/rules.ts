@@ -8,60 +8,62 @@ import type { ReportGroup } from './lines'
 import { lacksShift } from './told'
 import { totalOf } from './totals'
 
-const isMade = (figure: unknown) => decimal(figure).gt(0)
+const isPositive = (figure: unknown) => decimal(figure).gt(0)
 
-/** What a product has to keep to of which something was made. */
-interface Made {
+/** A product with a reported quantity. */
+interface ReportedProduct {
   group: ReportGroup
   hasMould: boolean
 }
-/** Too little for an auxiliary unit, such as a few pieces of a box: 0 is right then. */
+/** Whether the quantity is too small for a whole auxiliary unit, such as a few pieces of a box. 0 is correct then. */
 const isPartOfUnit = ({ mainQuantity, secondQuantity, coefficient, unitMeasure }: CountedRow) =>
   !isNull(secondQuantity) && isSet(coefficient) && !isSet(secondOf(mainQuantity, coefficient, placesOf(unitMeasure)))
-const lacksAuxiliary = ({ group }: Made) =>
+const lacksAuxiliary = ({ group }: ReportedProduct) =>
   !!group.material.unitName &&
-  !isMade(totalOf([group], 'secondQuantity')) &&
-  group.lines.some(line => isMade(line.mainQuantity) && !isPartOfUnit(line))
-const lacksCoefficient = ({ group: { material, lines }, hasMould }: Made) =>
+  !isPositive(totalOf([group], 'secondQuantity')) &&
+  group.lines.some(line => isPositive(line.mainQuantity) && !isPartOfUnit(line))
+const lacksCoefficient = ({ group: { material, lines }, hasMould }: ReportedProduct) =>
   !hasMould &&
   !!material.unitName &&
   material.fixedUnit === '0' &&
-  lines.some(({ mainQuantity, coefficient }) => isMade(mainQuantity) && !isMade(coefficient))
-const lacksWeight = ({ group: { lines }, hasMould }: Made) => hasMould && !lines.some(({ modeWeight }) => isMade(modeWeight))
-const nameOf = ({ group: { material } }: Made) => material.matName ?? material.matCode
+  lines.some(({ mainQuantity, coefficient }) => isPositive(mainQuantity) && !isPositive(coefficient))
+const lacksWeight = ({ group: { lines }, hasMould }: ReportedProduct) =>
+  hasMould && !lines.some(({ modeWeight }) => isPositive(modeWeight))
+const nameOf = ({ group: { material } }: ReportedProduct) => material.matName ?? material.matCode
 
-const madeRules: Rule<Made>[] = [
+const productRules: Rule<ReportedProduct>[] = [
   [lacksAuxiliary, '请输入正确的辅单位数量'],
-  [lacksCoefficient, made => `${nameOf(made)}：系数需大于0`],
-  [lacksWeight, made => `${nameOf(made)}：请填写模重`],
+  [lacksCoefficient, product => `${nameOf(product)}：系数需大于0`],
+  [lacksWeight, product => `${nameOf(product)}：请填写模重`],
 ]
 
-/** The product that is not told as it has to be, and why. */
+/** First product with a missing figure, and the message about it. */
 function faultyProduct<Own>({ groups, basis }: TaskReport<Own>) {
   const hasMould = !!mouldSide(basis.switches)
-  const made = groups.filter(group => isMade(totalOf([group], 'mainQuantity'))).map(group => ({ group, hasMould }))
-  return firstFaulty(madeRules, made)
+  const products = groups.filter(group => isPositive(totalOf([group], 'mainQuantity'))).map(group => ({ group, hasMould }))
+  return firstFaulty(productRules, products)
 }
 
-/** Less than nothing, or counted in the auxiliary unit alone. */
+/** Whether a quantity is negative, or only counted in the auxiliary unit. */
 const isMiscounted = ({ mainQuantity, secondQuantity }: CountedRow) =>
-  [mainQuantity, secondQuantity].some(figure => decimal(figure).lt(0)) || (isMade(secondQuantity) && !isMade(mainQuantity))
-const miscounted = <Own>({ groups }: TaskReport<Own>) => groups.find(({ lines }) => lines.some(isMiscounted))
+  [mainQuantity, secondQuantity].some(figure => decimal(figure).lt(0)) ||
+  (isPositive(secondQuantity) && !isPositive(mainQuantity))
+const miscountedGroup = <Own>({ groups }: TaskReport<Own>) => groups.find(({ lines }) => lines.some(isMiscounted))
 const missingQuantity = '请填写报工数量'
 const isTooMuch = <Own>({ groups, basis }: TaskReport<Own>) =>
   decimal(totalOf(groups, 'mainQuantity')).gt(sumOf(basis.materials, ({ totalNum }) => totalNum))
 
-/** The product of which a message speaks, if it is about one. */
+/** Product that a message is about, if any. */
 export function productOf<Own>(fault: string, report: TaskReport<Own>): ReportGroup | undefined {
-  if (fault === missingQuantity) return miscounted(report)
+  if (fault === missingQuantity) return miscountedGroup(report)
   const faulty = faultyProduct(report)
   return faulty?.fault === fault ? faulty.entry.group : undefined
 }
 
-/** What a report has to keep to. Each edition has an order of its own. */
+/** Rules for reports. Each edition has its own order. */
 export const reportRules = {
   fed: [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工！'],
-  quantity: [report => miscounted(report) || !isMade(totalOf(report.groups, 'mainQuantity')), missingQuantity],
+  quantity: [report => miscountedGroup(report) || !isPositive(totalOf(report.groups, 'mainQuantity')), missingQuantity],
   products: [faultyProduct, report => faultyProduct(report)!.fault],
   rest: [report => report.basis.switches.overProduction === '0' && isTooMuch(report), '报工数量不能大于待报工数量'],
   date: [({ head }) => !head.date, '请选择报工日期！'],

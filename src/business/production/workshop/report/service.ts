@@ -1,9 +1,9 @@
 import type { Quantity } from '../../records'
 import type { Shift } from '../../report/classes/service'
-import { mayBeShort, quiet, type Calls, type OfTask } from '../calls'
+import { acceptsShortage, quiet, type Calls, type OfTask } from '../calls'
 import type { OutputClass, SavedReport, TaskDevice, TaskOutput } from './records'
 
-/** A team of workers. */ // unconfirmed
+/** A group of workers. */ // unconfirmed: whether the list of groups has these fields
 export interface Group {
   groupCode: string
   groupName: string
@@ -15,8 +15,8 @@ export interface WorkCell {
   plDesc?: string
 }
 
-/** What is asked of each product. Its workshop goes by two names. */
-interface ClassesAsked {
+/** Query for the quality classes of a product. The code of the workshop has two names. */
+interface ClassQuery {
   matCode: string
   opCode?: string
   workShopCode?: string
@@ -33,17 +33,17 @@ export interface CommitItem extends OfTask {
   repSubNum: Quantity
 }
 
-/** What is asked and sent when a task is reported. */
+/** Calls to report a task. */
 export const reportCalls = ({ basic, reports }: Calls) => ({
   getCurrentShift: basic.post<
     { processCode?: string; workShopCode?: string; factoryCode?: string },
     (Shift & { reportDate?: string }) | null
   >('/queryCurrentShiftInfo', quiet),
-  // What follows is unconfirmed.
+  // unconfirmed: the paths below
   getOutput: reports.post<OfTask, TaskOutput | null>('/getProcessOutputMaterial', quiet),
-  /** By the codes of the products. */
-  getOutputClasses: reports.post<ClassesAsked[], Record<string, OutputClass[] | null> | null>('/batchGetQualityData', quiet),
-  /** Nothing, or false: it is in the middle of its route. */
+  /** Quality classes by product code. */
+  getOutputClasses: reports.post<ClassQuery[], Record<string, OutputClass[] | null> | null>('/batchGetQualityData', quiet),
+  /** Whether the process is the last of its route. Empty or false if not. */
   isLastOfRoute: reports.post<OfTask>('/checkProcess', quiet),
   getTaskDevice: reports.post<OfTask, TaskDevice | null>('/queryDeviceInfo', quiet),
   getGroups: reports.get<void, Group[] | null>('/getGroupList', quiet),
@@ -53,9 +53,9 @@ export const reportCalls = ({ basic, reports }: Calls) => ({
   >('/queryUserList', { options: { load: false, silent: true } }),
   getWorkCells: reports.post<{ status: 'Y'; workshopCode?: string }, WorkCell[] | null>('/getWorkCellList', quiet),
   getOwnWorkCells: reports.post<{ workshopCode?: string }, WorkCell[] | null>('/getUserWorkCellList', quiet),
-  /** Refuses what may not be reported. */
+  /** Fails if the report is not allowed. */
   checkCommit: reports.post<CommitItem[]>('/checkCommit'),
-  submitReport: reports.post<object, SavedReport>('/submitReport', mayBeShort),
-  /** Each worker reports what he has made. */
-  submitReportBatch: reports.post<object, SavedReport>('/submitReportBatch', mayBeShort),
+  submitReport: reports.post<object, SavedReport>('/submitReport', acceptsShortage),
+  /** Report with separate quantities for each worker. */
+  submitReportBatch: reports.post<object, SavedReport>('/submitReportBatch', acceptsShortage),
 })

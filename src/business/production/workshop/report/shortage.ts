@@ -7,32 +7,32 @@ interface ShortMaterial {
   itemCode?: string
   sgName?: string
   needQty?: Quantity
-  /** How much is missing. */
+  /** Missing quantity. Its name depends on the edition. */
   lackQty?: Quantity
   shortageQty?: Quantity
 }
 
-/** The materials that are missing for a report. */
+/** Materials that are missing for a report, and how to show them. */
 export interface Shortage {
   title: string
   hint: string
   materials: ShortMaterial[]
   nameOf: (material: ShortMaterial) => string
   fields: Fields<ShortMaterial>
-  /** With what the user closes it. */
+  /** Label of the button that closes the panel. */
   action: string
 }
 
-const usedUp = '该生产任务倒冲物料不足'
+const backflushTitle = '该生产任务倒冲物料不足'
 
-/** Vantrel writes the list into the message. */
+/** Missing materials in a response of vantrel, which puts the list into the message. */
 export function shortageInText({ msg }: ApiResponse): Shortage | undefined {
-  const told = readJson<{ pickProperty?: string; list?: ShortMaterial[] | null }>(msg)
+  const shortage = readJson<{ pickProperty?: string; list?: ShortMaterial[] | null }>(msg)
   return (
-    told && {
-      title: told.pickProperty === 'AD' ? '该生产任务领料数量不足' : usedUp,
+    shortage && {
+      title: shortage.pickProperty === 'AD' ? '该生产任务领料数量不足' : backflushTitle,
       hint: '缺料物料如下:',
-      materials: told.list ?? [],
+      materials: shortage.list ?? [],
       nameOf: ({ itemName = '' }) => itemName,
       fields: [
         ['物料编码', 'itemCode'],
@@ -44,12 +44,12 @@ export function shortageInText({ msg }: ApiResponse): Shortage | undefined {
   )
 }
 
-/** Lumbrisk sends it beside the answer. */
+/** Missing materials in a response of lumbrisk, which has them in `extra`. */
 export function shortageInExtra({ extra }: ApiResponse): Shortage | undefined {
   const { list } = (extra ?? {}) as { list?: ShortMaterial[] | null }
   if (!list?.length) return undefined
   return {
-    title: usedUp,
+    title: backflushTitle,
     hint: '缺失物料如下:',
     materials: list,
     nameOf: ({ itemName, itemCode }) => [itemName, itemCode].filter(Boolean).join(' · '),

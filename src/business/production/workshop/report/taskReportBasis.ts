@@ -10,57 +10,57 @@ import { cavitiesOf, type LineBasis } from './lines'
 import type { OutputClass, OutputMaterial } from './records'
 import { choicesFrom, listWorkers, type ToldChoices } from './told'
 
-/** What a report is made of. */
+/** Data that a report form depends on. */
 export interface TaskReportBasis<Own> extends LineBasis {
   materials: OutputMaterial[]
   storages: SideList<Storage>
-  /** The process of the task is in the middle of its route. */
+  /** Whether the process of the task is in the middle of its route. */
   isMiddle: boolean
-  /** Nobody chooses whether it goes to an inspection. */
+  /** Whether the user cannot decide about the inspection. */
   isCheckFixed: boolean
-  /** The device belongs to the task. */
+  /** Whether the device is fixed by the task. */
   isDeviceFixed: boolean
   choices: ToldChoices
-  /** What is said of it at first. */
+  /** Initial head of the report. */
   head: ReportHead
   own: Own
 }
 
-const inOrder = (classes: OutputClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
+const sorted = (classes: OutputClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
 
 /**
- * Without the units of a product, the classes of its process or the cavities of its mould, a report would say something else. It can
- * do without what is only chosen from.
+ * Loads the data of a report form. Fails without the units, the quality classes or the cavities, since a report would be wrong.
+ * Only lists to pick from may be missing.
  */
 export async function loadReport<Own extends object>(work: TaskWork, edition: ReportEdition<Own>): Promise<TaskReportBasis<Own>> {
   const { service, basis } = work
   const { task, switches, settings } = basis.data!
   const { productionOrderCode, processCode, workShopCode, orderCode } = task
-  const asked = edition.asked(task)
+  const queries = edition.asked(task)
 
-  async function askDevices() {
+  async function loadDevices() {
     if (settings.upDownMachine !== '1') return (await service.getDevices({ workShopCode, orderCode, productionOrderCode })).data
     const { data } = await service.getOnlineDevices()
     return data?.map(({ deviceId = '', deviceName }) => ({ itemCode: deviceId, itemName: deviceName }))
   }
-  async function askClasses(materials: OutputMaterial[]) {
+  async function loadClasses(materials: OutputMaterial[]) {
     if (!materials.length) return {}
-    const of = { opCode: processCode, workShopCode, workshopCode: workShopCode, ...asked.classes }
-    return (await service.getOutputClasses(materials.map(({ matCode }) => ({ matCode, ...of })))).data ?? {}
+    const commonQuery = { opCode: processCode, workShopCode, workshopCode: workShopCode, ...queries.classes }
+    return (await service.getOutputClasses(materials.map(({ matCode }) => ({ matCode, ...commonQuery })))).data ?? {}
   }
 
   const [output, device, lastOfRoute, shift, devices, workers, storages] = await Promise.all([
     service.getOutput({ productionOrderCode }),
     service.getTaskDevice({ productionOrderCode }),
     service.isLastOfRoute({ productionOrderCode }),
-    service.getCurrentShift({ processCode, ...asked.shift }).catch(ignoreRefusal),
-    sideList(askDevices),
+    service.getCurrentShift({ processCode, ...queries.shift }).catch(ignoreRefusal),
+    sideList(loadDevices),
     listWorkers(service, { workShopCode, processCode }),
     choicesFrom(service.getStorages),
   ])
   const materials = (output.data?.processStockIn ?? []).map(material => asTexts(material, ['fixedUnit']))
-  const [classes, { own, choices, ...begun }] = await Promise.all([
-    askClasses(materials),
+  const [classes, { own, choices, ...headDefaults }] = await Promise.all([
+    loadClasses(materials),
     edition.begin({ service, task, settings, output: output.data ?? {}, device: device.data ?? {}, workers: workers.data }),
   ])
 
@@ -72,7 +72,7 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
     switches,
     settings,
     materials,
-    classesOf: code => inOrder((classes[code] ?? []).map(entry => asTexts(entry, ['basicTypeCode', 'typeCode', 'isStockIn']))),
+    classesOf: code => sorted((classes[code] ?? []).map(entry => asTexts(entry, ['basicTypeCode', 'typeCode', 'isStockIn']))),
     modeCavity: cavitiesOf(task, device.data),
     storages,
     isMiddle,
@@ -80,10 +80,10 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
     isDeviceFixed: !!itemName,
     choices: { workers, devices, ...choices },
     head: {
-      ...begun,
+      ...headDefaults,
       isChecked: !skipsInspection && switches.isExemption === '1',
       isForEach: false,
-      // Between two shifts, whoever names his shift also says of which day it was.
+      // Between two shifts the date stays empty, so that it is selected together with the shift.
       date: shift?.data?.reportDate || (!shift?.data && choices?.shifts?.data.length ? '' : formatDate()),
       shift: shift?.data?.shiftName ?? '',
       device: itemCode ? { itemCode, itemName } : undefined,

@@ -6,7 +6,7 @@ import type { Group } from './service'
 
 export type ReportingDevice = Pick<Device, 'itemCode' | 'itemName'>
 
-/** What a report and its record say alike: who has made it, when, and on which device. */
+/** Fields that a report and its records share. */
 export interface ReportTold {
   date: string
   shift: string
@@ -15,29 +15,29 @@ export interface ReportTold {
   device?: ReportingDevice
 }
 
-/** What each of that can be chosen from. What has no list is not asked for. */
+/** Lists from which these fields are selected. A field without a list is not shown. */
 export interface ToldChoices {
   workers: SideList<Worker>
   shifts?: SideList<{ shiftName: string }>
   groups?: SideList<Group>
   devices?: SideList<ReportingDevice>
-  /** The group of a reporter, if he has one. */
+  /** Finds the group of a reporter, if there is one. */
   groupOf?: (reporter: Worker) => Promise<Group | undefined>
 }
 
-/** Where no shift is known, nobody has to name his. */
+/** Whether the shift is missing. It is not required if there are no shifts. */
 export const lacksShift = ({ shift }: ReportTold, { shifts }: ToldChoices) => !shift && !!shifts?.data.length
 
 export const choicesFrom = <Entry>(ask: () => Promise<{ data: Entry[] | null }>) => sideList(async () => (await ask()).data)
 
-/** Everybody who may report a task of the process, whatever his workshop. */
-export const listWorkers = (service: WorkshopService, asked: { workShopCode?: string; processCode?: string }) =>
+/** All workers who may report a task of the process, from any workshop. */
+export const listWorkers = (service: WorkshopService, query: { workShopCode?: string; processCode?: string }) =>
   sideList(async () => {
-    const { data } = await service.getWorkers({ ...asked, allUser: 1 })
+    const { data } = await service.getWorkers({ ...query, allUser: 1 })
     return eachOnce(workerGroups(data).flatMap(({ workers }) => workers))
   })
 
-/** Out of the two texts in which a record has them. */
+/** Workers of a record, which has their numbers and names as two strings. */
 export function partedWorkers({
   repWorkAccount,
   repWorkName,

@@ -6,7 +6,7 @@ const rejects = '3'
 
 export type Counted = 'mainQuantity' | 'secondQuantity'
 export const totalOf = (groups: ReportGroup[], quantity: Counted, basicType?: string) => {
-  // What goes to an inspection counts as good until then.
+  // Products count as good until they are inspected.
   const lines = groups
     .flatMap(group => group.lines)
     .filter(({ quality }) => !basicType || (quality?.basicTypeCode ?? good) === basicType)
@@ -16,7 +16,7 @@ export const totalOf = (groups: ReportGroup[], quantity: Counted, basicType?: st
   )
 }
 
-/** What is reported in all, in both units, by the names of the services. */
+/** Total quantities of a report in both units, with the field names of the services. */
 export const reportTotals = (groups: ReportGroup[]) => ({
   repNum: totalOf(groups, 'mainQuantity', good),
   supRepNum: totalOf(groups, 'secondQuantity', good),

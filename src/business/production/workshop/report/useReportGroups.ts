@@ -4,37 +4,41 @@ import type { Reply } from '@/kit/reply'
 import { touchOf } from '@/kit/touched'
 import { decimal } from '@/utils/decimal'
 import type { Quantity, Worker } from '../../records'
-import { inTheirLines } from '../../common/proposed'
+import { updateLines } from '../../common/proposed'
 import { numberOf } from '../../common/workers'
 import type { TaskReportBasis } from './taskReportBasis'
 import { countingRules, reportGroup, shareCoefficient, type ReportGroup, type ReportLine } from './lines'
 
-/** What is entered of each product: once for all, or by each of the reporters. */
+/** Report lines of each product, for all reporters together or for each of them. */
 export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
-  /** Also of workers who are not among the reporters any more: chosen once more, they go on with what was entered for them. */
-  const kept = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportLine[]>>>()
+  /**
+   * Groups by product and reporter. Those of removed reporters are kept, so that their entries return when they are selected
+   * again.
+   */
+  const groupsByKey = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportLine[]>>>()
   const groups = ref([]) as Ref<ReportGroup[]>
 
   function groupOf(material: ReportGroup['material'], product: string, worker?: Worker) {
     const key = `${product}/${worker ? numberOf(worker) : ''}`
-    if (!kept.has(key)) {
+    if (!groupsByKey.has(key)) {
       const group = reactive(reportGroup(material, basis.data!, basis.data!.head.isChecked, worker)) as ReportGroup
-      // Whoever joins later puts his goods where those of the others go.
-      const known = [...kept.values()].find(({ group: other }) => other.material.matCode === material.matCode)?.group.lines
+      // A reporter who is added later starts with the warehouses of the others.
+      const knownLines = [...groupsByKey.values()].find(({ group: other }) => other.material.matCode === material.matCode)?.group
+        .lines
       for (const line of group.lines) {
-        const { sgCode, sgName } = known?.find(({ label }) => label === line.label) ?? line
+        const { sgCode, sgName } = knownLines?.find(({ label }) => label === line.label) ?? line
         Object.assign(line, { sgCode, sgName })
       }
-      kept.set(key, { group, ...touchOf(() => group.lines) })
+      groupsByKey.set(key, { group, ...touchOf(() => group.lines) })
     }
-    return kept.get(key)!.group
+    return groupsByKey.get(key)!.group
   }
   function show() {
     const { materials, head } = basis.data!
     const workers = head.isForEach ? head.reporters : [undefined]
     const names = materials.map(({ matCode, batchNo }) => [matCode, batchNo].join())
     groups.value = materials.flatMap((material, at) => {
-      // They may come anew in another order, or fewer of them. One may be listed twice.
+      // The name identifies a product, since the list may be reloaded in another order or shorter. A product may be listed twice.
       const times = names.slice(0, at).filter(name => name === names[at]).length
       return workers.map(worker => groupOf(material, `${names[at]}/${times}`, worker))
     })
@@ -46,44 +50,46 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
 
   return {
     groups,
-    isTouched: () => [...kept.values()].some(({ group, isTouched }) => groups.value.includes(group) && isTouched()),
+    isTouched: () => [...groupsByKey.values()].some(({ group, isTouched }) => groups.value.includes(group) && isTouched()),
     begin() {
-      const shown = new Map([...kept].map(([key, { group }]) => [key, group]))
-      kept.clear()
+      const previousGroups = new Map([...groupsByKey].map(([key, { group }]) => [key, group]))
+      groupsByKey.clear()
       show()
-      for (const [key, { group, rest }] of kept) {
-        const { row_id = group.row_id, lines } = shown.get(key) ?? {}
-        Object.assign(group, { row_id, lines: inTheirLines(lines, group.lines, ({ label }) => label) })
+      for (const [key, { group, rest }] of groupsByKey) {
+        const { row_id = group.row_id, lines } = previousGroups.get(key) ?? {}
+        Object.assign(group, { row_id, lines: updateLines(lines, group.lines, ({ label }) => label) })
         rest()
       }
     },
     async remove(worker: Worker) {
-      const isHis = ({ group }: { group: ReportGroup }) => !!group.worker && numberOf(group.worker) === numberOf(worker)
-      const own = [...kept].filter(([, entry]) => isHis(entry))
-      if (own.some(([, { isTouched }]) => isTouched()) && !(await askUser('确定要删除此数据？'))) return
-      own.forEach(([key]) => kept.delete(key))
+      const isOfWorker = ({ group }: { group: ReportGroup }) => !!group.worker && numberOf(group.worker) === numberOf(worker)
+      const workerEntries = [...groupsByKey].filter(([, entry]) => isOfWorker(entry))
+      if (workerEntries.some(([, { isTouched }]) => isTouched()) && !(await askUser('确定要删除此数据？'))) return
+      workerEntries.forEach(([key]) => groupsByKey.delete(key))
       const { head } = basis.data!
       head.reporters = head.reporters.filter(other => numberOf(other) !== numberOf(worker))
     },
-    /** Another mould makes other figures of what is typed from now on, and changes none that stand there. */
+    /** Applies the cavities of another mould to later entries. Existing figures do not change. */
     takeCavities(modeCavity: Quantity) {
       basis.data!.modeCavity = modeCavity
-      for (const { group, fill } of kept.values()) fill(() => group.lines.forEach(line => (line.modeCavity = modeCavity)))
+      for (const { group, fill } of groupsByKey.values()) fill(() => group.lines.forEach(line => (line.modeCavity = modeCavity)))
     },
-    /** What was entered for a line on a panel of its own. A class of quality lies in one place, whoever has made it. */
-    take(group: ReportGroup, line: ReportLine, entered: ReportLine) {
-      const { label, modeCavity, coefficient, sgCode: before } = line
-      const { sgCode, sgName } = entered
-      Object.assign(line, entered, { modeCavity })
-      if (!decimal(entered.coefficient).eq(decimal(coefficient))) {
+    /** Takes over the entries for a line from its panel. The warehouse of a quality class is the same for all reporters. */
+    take(group: ReportGroup, line: ReportLine, draft: ReportLine) {
+      const { label, modeCavity, coefficient, sgCode: previousStorage } = line
+      const { sgCode, sgName } = draft
+      Object.assign(line, draft, { modeCavity })
+      if (!decimal(draft.coefficient).eq(decimal(coefficient))) {
         const { switches, head } = basis.data!
         line.coefficientFrom = undefined
         shareCoefficient(group, line, countingRules(switches, head.isChecked))
       }
-      if (sgCode === before) return
-      for (const { group: other, fill } of kept.values())
+      if (sgCode === previousStorage) return
+      for (const { group: other, fill } of groupsByKey.values())
         if (other.material.matCode === group.material.matCode)
-          fill(() => other.lines.filter(same => same.label === label).forEach(same => Object.assign(same, { sgCode, sgName })))
+          fill(() =>
+            other.lines.filter(sameLine => sameLine.label === label).forEach(same => Object.assign(same, { sgCode, sgName })),
+          )
     },
   }
 }

@@ -14,7 +14,7 @@ import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
 import { deepClone, isNull } from '@/utils/tool'
 import { isSet } from '../../common/formulas'
-import { renewOpen } from '../../common/proposed'
+import { updateOpenQuantities } from '../../common/proposed'
 import { processOf } from '../feeding/materials'
 import type { TaskWork } from '../task/useTaskWork'
 import { loadReport, type TaskReportBasis } from './taskReportBasis'
@@ -28,38 +28,38 @@ import { choicesFrom } from './told'
 import { totalOf } from './totals'
 import { useReportGroups } from './useReportGroups'
 
-/** What somebody enters who reports a task, and how it is sent. The form begins when all has come that its figures depend on. */
+/** Form to report a task. It opens when all data that its figures depend on has loaded. */
 export function useTaskReport<Own extends object>(work: TaskWork, edition: ReportEdition<Own>) {
   const { service } = work
-  const asked = { productionOrderCode: work.basis.data!.task.productionOrderCode }
+  const taskQuery = { productionOrderCode: work.basis.data!.task.productionOrderCode }
 
-  let isSent = false
-  const present = () => untilChosen<Pick<ReportHead, 'date' | 'shift'>>(() => basis.data!.head)
-  let propose = present()
+  let isAccepted = false
+  const followShift = () => untilChosen<Pick<ReportHead, 'date' | 'shift'>>(() => basis.data!.head)
+  let propose = followShift()
   const basis: Reply<TaskReportBasis<Own> | null> = useProposals<TaskReportBasis<Own>>(() => loadReport(work, edition), {
-    isTouched: () => isTouched() || told.isTouched(),
+    isTouched: () => isTouched() || headTouch.isTouched(),
     begin({ head: { date, shift } }) {
-      propose = present()
+      propose = followShift()
       propose({ date, shift })
-      told.rest()
+      headTouch.rest()
       begin()
     },
-    limit(now, { materials, head, own }) {
-      const { date, shift } = now.head
-      renewOpen(materials, now.materials)
-      Object.assign(now, { materials, head, own })
-      told.fill(() => propose({ date, shift }))
-      takeCavities(now.modeCavity)
+    limit(newBasis, { materials, head, own }) {
+      const { date, shift } = newBasis.head
+      updateOpenQuantities(materials, newBasis.materials)
+      Object.assign(newBasis, { materials, head, own })
+      headTouch.fill(() => propose({ date, shift }))
+      takeCavities(newBasis.modeCavity)
     },
-    whenShown: handler => work.onTab('report', () => isSent || handler()),
+    whenShown: handler => work.onTab('report', () => isAccepted || handler()),
   })
-  /** Who has made it, when, and the like. */
-  const told = touchOf(() => [basis.data?.head, basis.data?.own])
+  /** Tracks changes in the head of the report. */
+  const headTouch = touchOf(() => [basis.data?.head, basis.data?.own])
   const { groups, isTouched, begin, takeCavities, take, remove } = useReportGroups(basis)
 
   const cavities = useReply(
     async () => {
-      const [task, device] = await Promise.all([service.getTask(asked), service.getTaskDevice(asked)])
+      const [task, device] = await Promise.all([service.getTask(taskQuery), service.getTaskDevice(taskQuery)])
       return cavitiesOf(task.data, device.data)
     },
     0,
@@ -68,26 +68,26 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   watch(work.mouldChanges, async () => (await untilAnswered(basis)) && cavities.ask())
 
   const isBusy = usePageBusy()
-  const mayHaveOne = () => basis.data!.settings.repUserSingleSelect === '1' && !basis.data!.head.isForEach
-  /** What changes is asked for in other lines. */
+  const allowsOneReporter = () => basis.data!.settings.repUserSingleSelect === '1' && !basis.data!.head.isForEach
+  /** Changes the head in a way that resets the lines. */
   async function turn(change: Partial<Pick<ReportHead, 'isChecked' | 'isForEach'>>) {
     const { head } = basis.data!
     if (isAlike({ ...head, ...change }, head) || isBusy() || !(await mayBeginAnew(isTouched))) return
     Object.assign(head, change)
-    if (mayHaveOne()) head.reporters = head.reporters.slice(0, 1)
+    if (allowsOneReporter()) head.reporters = head.reporters.slice(0, 1)
     begin()
   }
 
-  /** The task got some material, or needs none. What nobody knows keeps nobody from reporting: the service checks it too. */
+  /** Whether the task was fed, or needs no material. True if unknown, since the service checks it too. */
   async function isFed() {
     const { task, switches } = basis.data!
     if (switches.noFeeding !== '0') return true
-    const fed = (await service.getTask(asked).catch(ignoreRefusal))?.data?.feedingNum
-    if (isNull(fed) || isSet(fed)) return true
+    const fedQuantity = (await service.getTask(taskQuery).catch(ignoreRefusal))?.data?.feedingNum
+    if (isNull(fedQuantity) || isSet(fedQuantity)) return true
     return !(await choicesFrom(() => service.getRouteOpMaterial(processOf(task)))).data.length
   }
-  /** As it stands there: what is checked is also sent. */
-  async function entered(): Promise<TaskReport<Own>> {
+  /** Copies the entries, so that exactly the checked values are sent. */
+  async function copyReport(): Promise<TaskReport<Own>> {
     const { head, own } = basis.data!
     const report = deepClone({ head, own, groups: groups.value })
     return { ...report, basis: basis.data!, isFed: await isFed(), pickTaskNo: work.pickTaskNo }
@@ -97,7 +97,7 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
     if (!(await settled(() => groups.value))) return
-    const report = await entered()
+    const report = await copyReport()
     const fault = firstFailure(edition.rules, report)
     if (fault) {
       const product = productOf(fault, report)
@@ -109,29 +109,32 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
 
     const send = report.head.isForEach ? service.submitReportBatch : service.submitReport
     const body = reportBody(report, { report: edition.told(report), lines: edition.toldOfLines(report) })
-    const reply = await book(() => send(body), `${asked.productionOrderCode} 报工`)
+    const reply = await book(() => send(body), `${taskQuery.productionOrderCode} 报工`)
     if (!reply) return
     if (reply.code !== 200) {
       const missing = edition.shortageIn(reply)
       return missing ? shortage.open(missing) : refuse(reply.msg || '操作失败', { duration: 2500 })
     }
-    isSent = true
+    isAccepted = true
     endToast()
     work.reported.value = savedParts(reply.data)
   }, [basis, cavities])
 
-  useUnsaved(() => !isSent && isTouched())
+  useUnsaved(() => !isAccepted && isTouched())
 
   return {
     basis,
     groups,
     rules: computed(() => countingRules(basis.data!.switches, basis.data!.head.isChecked)),
     total: computed(() => totalOf(groups.value, 'mainQuantity')),
-    /** Where only one may report, and has to say so himself. */
-    hasOneReporter: computed(mayHaveOne),
-    /** The figures that are typed depend on the mould that was mounted just now. */
+    /** Whether the report can have only one reporter. */
+    hasOneReporter: computed(allowsOneReporter),
+    /**
+     * Cavities of the mounted mould. They are reloaded after a mould change, because typed figures depend on them. The form is
+     * blocked until then.
+     */
     cavities,
-    waits: computed(() => cavities.state === 'asked' || cavities.state === 'failed'),
+    isBlocked: computed(() => cavities.state === 'asked' || cavities.state === 'failed'),
     turn,
     take,
     remove,
@@ -142,5 +145,5 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   }
 }
 
-/** A report as the components see it that all editions share. */
-export type ReportInHand = ReturnType<typeof useTaskReport<object>>
+/** A report as the components shared by all editions see it. */
+export type ReportState = ReturnType<typeof useTaskReport<object>>

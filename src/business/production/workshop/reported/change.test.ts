@@ -38,9 +38,9 @@ test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
   ['as before after a slip', 0.25, [{ mainQuantity: 240 }, { mainQuantity: 24 }], 6.3],
   ['as was typed', undefined, [{ secondQuantity: 7 }, { mainQuantity: 25 }], 7],
   ['as was typed after it was emptied', 0.25, [{ secondQuantity: '' }, { secondQuantity: 7 }, { mainQuantity: 25 }], 7],
-])('whether or not a record says what a piece weighs, it still has its weight, %s', (_, coefficient, steps, expected) => {
-  for (const told of [undefined, 0.2625]) {
-    const weighed = { ...record, mainQuantity: '24.000000', secondQuantity: 6.3, coefficient: told }
+])('with or without its own coefficient, a record has the right auxiliary quantity %s', (_, coefficient, steps, expected) => {
+  for (const coefficientOfRecord of [undefined, 0.2625]) {
+    const weighed = { ...record, mainQuantity: '24.000000', secondQuantity: 6.3, coefficient: coefficientOfRecord }
     const [before, draft] = [0, 1].map(() => draftOf(weighed, [{ ...carton, fixedUnit: '0', coefficient }]))
     for (const typed of steps) {
       const [field] = Object.keys(typed) as [TypedFigure]
@@ -48,7 +48,7 @@ test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
       recalculate(draft.row, field, { repMode: '0', repPallets: '0', measures: true })
     }
     expect(draft.row.secondQuantity).toBe(expected)
-    // What was typed back is no change.
+    // Typing the original value again is no change.
     expect(isAlike(draft, before)).toBe(expected === 6.3)
   }
 })
@@ -67,40 +67,55 @@ test.each<[string, Partial<ReportRecord>, number, number]>([
   expect(row.secondQuantity).toBe(expected)
 })
 
-test('what the shots of a mould have made follows its corrected weight', () => {
-  const made = { ...record, mainQuantity: 75, secondQuantity: 100, modeNum: 25, modeCavity: 4, modeWeight: '3.000000' }
-  const row = { ...draftOf(made, []).row, modeWeight: 3.2 }
+test('the quantity made by the shots of a mould follows its corrected weight', () => {
+  const mouldedRecord = { ...record, mainQuantity: 75, secondQuantity: 100, modeNum: 25, modeCavity: 4, modeWeight: '3.000000' }
+  const row = { ...draftOf(mouldedRecord, []).row, modeWeight: 3.2 }
   recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', measures: true })
   expect(row).toMatchObject({ mainQuantity: 80, modeNum: 25 })
 })
 
-/** What is sent of a record as it came, with `more` of its own, after its form was changed. */
+/** What is sent for a record with the fields `more`, after its form was changed. */
 function sentAfter(more: Partial<ReportRecord>, change: (draft: RecordDraft) => void) {
-  const came = { ...record, ...more }
-  const [before, draft] = [draftOf(came, [{ ...carton, fixedUnit: '1' }]), draftOf(came, [{ ...carton, fixedUnit: '1' }])]
+  const storedRecord = { ...record, ...more }
+  const [before, draft] = [
+    draftOf(storedRecord, [{ ...carton, fixedUnit: '1' }]),
+    draftOf(storedRecord, [{ ...carton, fixedUnit: '1' }]),
+  ]
   change(draft)
-  const changed = { record: came, before, draft }
-  return { sent: changedRecord(changed), isThere: (now: ReportRecord) => saysAlready(now, changed) }
+  const changed = { record: storedRecord, before, draft }
+  return { request: changedRecord(changed), isThere: (now: ReportRecord) => saysAlready(now, changed) }
 }
 
-test('a record is sent back with what was changed, but without what belongs to the list', () => {
-  const { sent, isThere } = sentAfter({}, ({ told }) => {
+test('a record is sent back with its changes, but without the fields of the list', () => {
+  const { request, isThere } = sentAfter({}, ({ told }) => {
     told.reporters.reverse()
     told.device = { itemCode: 'SB-1', itemName: '车床' }
   })
-  expect(sent).toMatchObject({ id: '7', repWorkAccount: 'dengwei,hanxue', repWorkName: '邓伟,韩雪', deviceCode: 'SB-1' })
-  expect(sent.repWorkAccountList).toEqual(['dengwei', 'hanxue'])
-  expect(sent).toMatchObject({ fixedUnit: '1', coefficient: 0.1, unitMeasure: 2, meteringUnitMeasure: 0 })
-  expect(Object.keys(sent)).not.toContain('children')
-  expect(Object.keys(sent)).not.toContain('batchPropertyList')
-  expect([record, sent].map(isThere)).toEqual([false, true])
+  expect(request).toMatchObject({ id: '7', repWorkAccount: 'dengwei,hanxue', repWorkName: '邓伟,韩雪', deviceCode: 'SB-1' })
+  expect(request.repWorkAccountList).toEqual(['dengwei', 'hanxue'])
+  expect(request).toMatchObject({ fixedUnit: '1', coefficient: 0.1, unitMeasure: 2, meteringUnitMeasure: 0 })
+  expect(Object.keys(request)).not.toContain('children')
+  expect(Object.keys(request)).not.toContain('batchPropertyList')
+  expect([record, request].map(isThere)).toEqual([false, true])
 })
 
-test('all else of a record stays as it came, also what its form does not know or shows by another name', () => {
-  const came = { deviceName: '车床', repGroupCode: 'G1', pushWarehouse: '成品仓', repWorkName: '韩雪、邓伟', mainUnitMeasure: 3 }
-  const { sent } = sentAfter(came, ({ row }) => (row.mainQuantity = 12))
-  expect(sent).toMatchObject({ ...came, mainQuantity: 12, secondQuantity: 1.1, shiftName: '早班', reportTime: '2026-12-24' })
-  for (const name of ['deviceCode', 'repGroupName', 'pushWarehouseCode', 'remark']) expect(sent).not.toHaveProperty(name)
+test('all other fields of a record stay as they came, even if its form does not have them or shows another name', () => {
+  const storedFields = {
+    deviceName: '车床',
+    repGroupCode: 'G1',
+    pushWarehouse: '成品仓',
+    repWorkName: '韩雪、邓伟',
+    mainUnitMeasure: 3,
+  }
+  const { request } = sentAfter(storedFields, ({ row }) => (row.mainQuantity = 12))
+  expect(request).toMatchObject({
+    ...storedFields,
+    mainQuantity: 12,
+    secondQuantity: 1.1,
+    shiftName: '早班',
+    reportTime: '2026-12-24',
+  })
+  for (const name of ['deviceCode', 'repGroupName', 'pushWarehouseCode', 'remark']) expect(request).not.toHaveProperty(name)
 })
 
 test.each<[string | undefined, Partial<ReportRecord>]>([
@@ -113,8 +128,8 @@ test.each<[string | undefined, Partial<ReportRecord>]>([
   [undefined, { secondQuantity: -1, secondQuantityName: '' }],
   [undefined, { mainQuantity: 0 }],
 ])('%s', (fault, fields) => {
-  const changed = { ...record, ...fields }
+  const editedRecord = { ...record, ...fields }
   const choices = { shifts: { data: [{ shiftName: '早班' }] } } as ToldChoices
-  const form = { record: changed, draft: draftOf(changed, []), choices }
+  const form = { record: editedRecord, draft: draftOf(editedRecord, []), choices }
   expect(firstFailure([...quantityRules, ...toldRules], form)).toBe(fault)
 })

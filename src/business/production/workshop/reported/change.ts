@@ -12,9 +12,9 @@ import { lacksShift, partedWorkers, type ReportTold, type ToldChoices } from '..
 import type { ReportRecord } from './records'
 import type { ProductUnits } from './service'
 
-/** What can be corrected of a record. */
+/** Form to correct a record. */
 export interface RecordDraft {
-  /** Records call the places of the main unit by two names. */
+  /** Records have two field names for the decimals of the main unit. */
   row: CountedRow & Pick<ProductUnits, 'meteringUnitMeasure'>
   told: ReportTold
   storage?: Storage
@@ -32,14 +32,14 @@ const figures = [
   'modeWeight',
 ] as const
 
-/** What was measured belongs to the record alone. Where no coefficient is told that gives its quantities, they say it themselves. */
+/** Coefficient of a record. If no coefficient of the record or its unit gives the quantities, it is computed from them. */
 function ownCoefficient({ mainQuantity, secondQuantity, coefficient }: ReportRecord, unit: ProductUnits) {
-  const told = isSet(coefficient) ? coefficient : unit.coefficient
-  const isPlain = secondOf(mainQuantity, told, placesOf(unit.unitMeasure)) === Number(secondQuantity)
-  return isPlain ? told : coefficientOf(secondQuantity, mainQuantity) || told
+  const recordCoefficient = isSet(coefficient) ? coefficient : unit.coefficient
+  const matchesQuantities = secondOf(mainQuantity, recordCoefficient, placesOf(unit.unitMeasure)) === Number(secondQuantity)
+  return matchesQuantities ? recordCoefficient : coefficientOf(secondQuantity, mainQuantity) || recordCoefficient
 }
 
-/** The figures of a record, with what its product says of their units. */
+/** Figures of a record, with the units of its product. */
 function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['row'] {
   const unit = units.find(
     ({ meteringName, unitName }) =>
@@ -48,7 +48,7 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
   const { fixedUnit, unitMeasure } = asTexts(unit ?? record, ['fixedUnit'])
   return {
     ...Object.fromEntries(figures.map(figure => [figure, record[figure]])),
-    // What was booked stays when somebody corrects how it lay on pallets.
+    // The number of pallets counts as computed, so that the booked quantity stays when the pallets are corrected.
     workedOut: new Remembered([['palletsNum', '']]),
     fixedUnit,
     unitMeasure,
@@ -74,7 +74,7 @@ export function draftOf(record: ReportRecord, units: ProductUnits[]): RecordDraf
   }
 }
 
-/** What the form says, as the record has it. */
+/** Entries of a form, with the field names of records. */
 const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storage, remark }: RecordDraft) => ({
   ...row,
   reportTime: date,
@@ -89,7 +89,7 @@ const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storag
   remark,
 })
 
-/** A form with the record to which it belongs. */
+/** A record with its form. */
 export interface Changing {
   record: ReportRecord
   draft: RecordDraft
@@ -100,17 +100,17 @@ export interface Changed extends Pick<Changing, 'record' | 'draft'> {
   before: RecordDraft
 }
 
-/** What somebody has changed. A form knows less of a record than there is: all else stays as it came. */
+/** Changed fields of a record. All others, also those that the form does not know, stay as the service has sent them. */
 function changesOf({ before, draft }: Changed): Partial<ReportRecord> {
-  const known: Record<string, unknown> = fieldsOf(before)
-  return Object.fromEntries(Object.entries(fieldsOf(draft)).filter(([name, value]) => !isAlike(known[name], value)))
+  const previousFields: Record<string, unknown> = fieldsOf(before)
+  return Object.fromEntries(Object.entries(fieldsOf(draft)).filter(([name, value]) => !isAlike(previousFields[name], value)))
 }
 
 export function changedRecord(changed: Changed) {
-  const { children: _children, batchPropertyList: _properties, ...kept } = changed.record
+  const { children: _children, batchPropertyList: _properties, ...recordFields } = changed.record
   const { fixedUnit, coefficient, unitMeasure, meteringUnitMeasure } = changed.draft.row
   return {
-    ...kept,
+    ...recordFields,
     fixedUnit,
     coefficient,
     unitMeasure,
@@ -120,7 +120,7 @@ export function changedRecord(changed: Changed) {
   }
 }
 
-/** Whether a record already says what was changed. What the service does not tell of a record is left out. */
+/** Whether a record already has the changed values. Fields that the service does not return are ignored. */
 export const saysAlready = (record: ReportRecord, changed: Changed) =>
   Object.entries(changesOf(changed)).every(
     ([name, value]) => !(name in record) || isAlike(record[name as keyof ReportRecord], value),
@@ -133,7 +133,7 @@ export const toldRules: Rule<Changing>[] = [
   [({ draft, choices }) => lacksShift(draft.told, choices), '请选择班次'],
 ]
 export const quantityRules: Rule<Changing>[] = [
-  // It may have been emptied because nobody could read what was typed.
+  // The quantity may be empty because the typed text was no number.
   [({ draft }) => isNull(draft.row.mainQuantity) || isNegative(draft.row.mainQuantity), '请输入正确的报工数量'],
   [({ record, draft }) => record.secondQuantityName && isNegative(draft.row.secondQuantity), '请输入正确的辅数量'],
 ]

@@ -9,22 +9,22 @@ import type { Changing } from './change'
 import type { ReportBatch, ReportRecord } from './records'
 import type { ProductUnits, RecordQuery } from './service'
 
-/** What vantrel and lumbrisk do in their own way with what was reported. */
+/** Options of vantrel and lumbrisk for report records. */
 export interface RecordEdition {
   service: WorkshopService
-  find(asked: RecordQuery & PageAsked): Promise<{ list?: ReportBatch[] | null; total?: number } | null | undefined>
-  getUnits(asked: { itemCodes: string[]; status: 'Y' }): Promise<{ data: ProductUnits[] | null }>
-  /** People report in groups. */
+  find(query: RecordQuery & PageAsked): Promise<{ list?: ReportBatch[] | null; total?: number } | null | undefined>
+  getUnits(query: { itemCodes: string[]; status: 'Y' }): Promise<{ data: ProductUnits[] | null }>
+  /** Whether workers report in groups. */
   hasGroups?: boolean
-  /** Figures that nobody types when he corrects a record. */
+  /** Figures that cannot be typed in a correction. */
   fixedFigures?: Figure[]
-  /** Without these nothing is corrected. */
+  /** Required fields of a correction. */
   needed?: (Figure | 'device')[]
-  /** What a correction has to keep to, in the order of the messages. */
+  /** Rules for a correction, in the order of their messages. */
   rules: Rule<Changing>[]
-  /** Which material is missing for a correction that was refused. */
+  /** Missing materials in the response to a refused correction. */
   shortageIn(reply: ApiResponse): Shortage | undefined
-  /** What stands above the records of a report, and what of each. */
+  /** Fields of a report, and of each of its records. */
   batchFields: Fields<ReportBatch>
   recordFields(record: ReportRecord): Fields<ReportRecord>
 }

@@ -7,7 +7,7 @@ const auxiliary: Fields<ReportRecord> = [
   ['辅数量', ({ secondQuantity, secondQuantityName }) => amount(secondQuantity, secondQuantityName)],
 ]
 
-/** How much a record is about. Without an auxiliary unit nothing is counted in it. */
+/** Quantity of a record. The auxiliary one is only shown if there is an auxiliary unit. */
 export const quantityFields = ({ secondQuantityName }: ReportRecord) => (secondQuantityName ? [...main, ...auxiliary] : main)
 
 export const storageField: Fields<ReportRecord>[number] = ['入库仓库：', 'pushWarehouse']

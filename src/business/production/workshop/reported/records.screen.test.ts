@@ -11,7 +11,7 @@ const service = createWorkshopService('/ipem/ime/web')
 const list = (edition: 'vantrel' | 'lumbrisk', query = '') => `/pages/${edition}/kzrime/production-report/report-record${query}`
 const sent = (ending: string) => app.backend.sent(`kzrMeWorkOrderOperateRecord/${ending}`)
 
-/** Whoever has signed in reports a quantity of a task. */
+/** Reports a quantity of a task as the signed-in user. */
 const report = (productionOrderCode: string, mainQuantity: number) =>
   service.submitReport({
     productionOrderCode,
@@ -30,9 +30,9 @@ const report = (productionOrderCode: string, mainQuantity: number) =>
     ],
   })
 
-test('what somebody has reported is corrected and deleted by him alone, also where an answer is lost', async () => {
+test('only the reporter can correct and delete a record, also after a lost response', async () => {
   await app.open(list('vantrel'), 'vantrel')
-  // What a colleague has reported.
+  // The first record was reported by somebody else.
   await expect.element(button('变更')).toBeDisabled()
   await report('SC2601#20', 24)
   await report('SC2601#10', 8)
@@ -67,8 +67,8 @@ test('what somebody has reported is corrected and deleted by him alone, also whe
     { mainQuantity: 60 },
     { mainQuantity: 33, shiftName: '中班', repWorkAccountList: ['vantrel'] },
   ])
-  const left = async () => (await service.getTask({ productionOrderCode: 'SC2601#20' })).data?.confirmNumber
-  expect(await left()).toBe(73)
+  const confirmedQuantity = async () => (await service.getTask({ productionOrderCode: 'SC2601#20' })).data?.confirmNumber
+  expect(await confirmedQuantity()).toBe(73)
 
   app.loseOnce('deleteRep')
   await tap('删除', 1)
@@ -76,11 +76,11 @@ test('what somebody has reported is corrected and deleted by him alone, also whe
   await tap('确定')
   await message('删除成功')
   await expect.element(page.getByText('33 件')).not.toBeInTheDocument()
-  expect(await left()).toBe(40)
+  expect(await confirmedQuantity()).toBe(40)
   expect(sent('deleteRep')).toHaveLength(1)
 })
 
-test('whoever adds a remark to a record keeps the quantity that a colleague has corrected, and changes none that is gone', async () => {
+test('adding a remark keeps the quantity that somebody else has corrected, and a deleted record cannot be changed', async () => {
   await app.open(list('lumbrisk'), 'lumbrisk')
   await report('SC2601#10', 24)
   await app.open(list('lumbrisk'), 'lumbrisk')
@@ -93,7 +93,7 @@ test('whoever adds a remark to a record keeps the quantity that a colleague has 
   await expect.element(field('数量')).toHaveValue('30')
   await field('备注').fill('划伤')
   await correct(20)
-  // By now the list shows only what was reported since.
+  // Later records push this one out of the list.
   for (let more = 0; more < 9; more += 1) await report('SC2601#20', 1)
   await tap('确定')
   await message('内容刚刚更新，请核对后再提交')
@@ -110,7 +110,7 @@ test('whoever adds a remark to a record keeps the quantity that a colleague has 
   expect(sent('updateRep')).toHaveLength(3)
 })
 
-test('vantrel finds reports by what was made and by whom, shows a task record by record, and prints a report', async () => {
+test('vantrel filters reports by product and reporter, lists the records of a task, and prints a report', async () => {
   await app.open(list('vantrel'), 'vantrel')
   await tap('筛选')
   await field('产品名称').fill('支架')
@@ -120,8 +120,8 @@ test('vantrel finds reports by what was made and by whom, shows a task record by
   await tap('关闭')
   await message('输送线支架')
   await expect.element(page.getByText(/控制面板/)).not.toBeInTheDocument()
-  const found = { keyword: '', processCode: [], productName: '支架', repWorkAccountList: ['hanxue'], workShopCode: [] }
-  expect(sent('getReportRecord').pop()).toEqual({ ...found, productCode: '', pageNo: 1, pageSize: 8 })
+  const filters = { keyword: '', processCode: [], productName: '支架', repWorkAccountList: ['hanxue'], workShopCode: [] }
+  expect(sent('getReportRecord').pop()).toEqual({ ...filters, productCode: '', pageNo: 1, pageSize: 8 })
 
   await report('SC2601#20', 24)
   await app.open(list('vantrel', '?productionOrderCode=SC2601%2320'), 'vantrel')
@@ -132,7 +132,7 @@ test('vantrel finds reports by what was made and by whom, shows a task record by
   await message('1 条报工记录')
 })
 
-test('lumbrisk shows a process of an order with its sums; what has left the stock is not deleted', async () => {
+test('lumbrisk shows a process of an order with its totals; records cannot be deleted once their products have left the stock', async () => {
   await app.open(list('lumbrisk'), 'lumbrisk')
   await report('SC2601#20', 24)
   await report('SC2601#10', 8)

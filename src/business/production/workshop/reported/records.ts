@@ -2,21 +2,21 @@ import type { BatchProperty } from '@/components/batches/properties'
 import type { Quantity } from '../../records'
 import type { CountedRow } from '../quantities/counted'
 
-/** What was reported of one product in one class of quality. */
+/** Reported quantity of a product in one quality class. */
 export interface ReportRecord extends CountedRow {
   id: string
-  /** Its class of quality. */
+  /** Quality class. */
   itemType?: string | null
   matName?: string
   matCode?: string
   matSpec?: string
-  /** Its units. */
+  /** Names of both units. */
   mainQuantityName?: string
   secondQuantityName?: string
   meteringUnitMeasure?: Quantity
   pushWarehouse?: string
   pushWarehouseCode?: string
-  /** Who has reported it: their numbers and their names, joined by ",". */
+  /** Numbers and names of the reporters, joined by ",". */
   repWorkAccount?: string | null
   repWorkName?: string | null
   reportTime?: string
@@ -32,12 +32,12 @@ export interface ReportRecord extends CountedRow {
   productionOrderCode?: string
   batchNo?: string
   createTime?: string
-  /** These belong to the list, and are never sent back. */
+  /** Fields of the list, which are never sent back. */
   children?: unknown
   batchPropertyList?: BatchProperty[] | null
 }
 
-/** What was reported at one time. */
+/** A report with its records. */
 export interface ReportBatch {
   batchNo?: string
   productionOrderCode?: string
@@ -48,5 +48,5 @@ export interface ReportBatch {
   details?: ReportRecord[] | null
 }
 
-/** What the user may do with a record: correct and delete it, only correct it, or neither, since that is for others. */
+/** What the user may do with a record: correct and delete it, only correct it, or neither, because it belongs to others. */
 export type RecordRight = 'all' | 'change' | 'others'

@@ -1,21 +1,21 @@
 import type { PageAsked } from '@/kit/pagedList'
 import type { Quantity } from '../../records'
-import { mayBeShort, quiet, type Calls } from '../calls'
+import { acceptsShortage, quiet, type Calls } from '../calls'
 import type { ReportBatch, ReportRecord } from './records'
 
-/** Which records are looked for. */
+/** Filters for report records. */
 export interface RecordQuery {
   keyword?: string
   productionOrderCode?: string
   orderCode?: string
-  /** Of an order it is one, of a filter a list. */
+  /** A single code together with an order, or a list of codes from the filters. */
   processCode?: string | string[]
   productCode?: string
   productName?: string
   reportTimeStart?: string
   reportTimeEnd?: string
   repWorkAccountList?: string[]
-  /** In spite of its name: their codes. */
+  /** Codes of the devices, in spite of the name. */
   deviceName?: string[]
   workShopCode?: string[]
 }
@@ -25,13 +25,13 @@ interface Rows<Row> {
   total?: number
 }
 
-/** The sums of all that was found, in both units. */ // unconfirmed
+/** Total quantities of all records that were found, in both units. */ // unconfirmed: the names of the fields
 export interface RecordTotals {
   mainQuantity?: Quantity
   secondQuantity?: Quantity
 }
 
-/** The two units of a product, and how they belong together. */
+/** The two units of a product, and how they convert. */
 export interface ProductUnits {
   meteringName?: string
   unitName?: string
@@ -46,18 +46,18 @@ interface UnitsAsked {
   status: 'Y'
 }
 
-/** What was reported. All paths are unconfirmed. */
+/** Calls for report records. unconfirmed: the paths */
 export const recordCalls = ({ reports }: Calls) => ({
-  /** By the reports in which they were sent. */
+  /** Records grouped by their report. */
   getReportRecord: reports.post<RecordQuery & PageAsked, (Rows<ReportBatch> & RecordTotals) | null>('/getReportRecord', quiet),
-  /** Vantrel's of a task, one by one. */
+  /** Single records of a task. Only used by vantrel. */
   getDetailReportRecord: reports.post<RecordQuery & PageAsked, Rows<ReportRecord> | null>('/getDetailReportRecord', quiet),
-  updateRep: reports.post<ReportRecord & { repWorkAccountList: string[] }>('/updateRep', mayBeShort),
+  updateRep: reports.post<ReportRecord & { repWorkAccountList: string[] }>('/updateRep', acceptsShortage),
   deleteRep: reports.post<{ id: string }>('/deleteRep'),
-  // Vantrel and lumbrisk name it differently.
+  // Vantrel and lumbrisk spell this call differently.
   getUnitsByItemcodes: reports.post<UnitsAsked, ProductUnits[] | null>('/getUnitsByItemcodes', quiet),
   getUnitsByItemCodes: reports.post<UnitsAsked, ProductUnits[] | null>('/getUnitsByItemCodes', quiet),
-  /** The workshops whose records the user may look for. */
+  /** Workshops whose records the user can look up. */
   getWorkShopBySetting: reports.get<void, { workshopCode: string; workshopDesc: string }[] | null>(
     '/getWorkShopBySetting',
     quiet,

@@ -6,7 +6,7 @@ import { useReply, type SideList } from '@/kit/reply'
 import { renewTyped } from '@/kit/typed'
 import { deepClone } from '@/utils/tool'
 import { asTexts } from '../../common/asTexts'
-import { takesOver } from '../../common/takesOver'
+import { mergeRemoteChanges } from '../../common/takesOver'
 import type { Storage } from '../../records'
 import type { CountingRules } from '../quantities/counted'
 import { choicesFrom, listWorkers } from '../report/told'
@@ -15,7 +15,7 @@ import type { RecordEdition } from './edition'
 import type { ReportRecord } from './records'
 import type { ProductUnits } from './service'
 
-/** A record that is corrected, with all that this depends on. */
+/** A record that is being corrected, with the data that its form depends on. */
 export interface OpenRecord extends Changing {
   units: ProductUnits[]
   rules: CountingRules
@@ -23,21 +23,21 @@ export interface OpenRecord extends Changing {
 }
 
 /**
- * The form for a record opens once all has come that its figures depend on. The last record that was tapped counts. `renewed`: gives
- * it as it is now.
+ * Form to correct a record. It opens when all data that its figures depend on has loaded. If several records are tapped, the last
+ * one counts. `loadCurrent`: loads the current state of a record.
  */
 export function useRecordForm(
   { service, getUnits, hasGroups }: RecordEdition,
-  renewed: (record: ReportRecord) => Promise<ReportRecord | undefined>,
+  loadCurrent: (record: ReportRecord) => Promise<ReportRecord | undefined>,
 ) {
   const { shown } = usePage()
   const sheet = useSheet<OpenRecord>()
 
-  const loaded = useReply<OpenRecord | null, ReportRecord>(
-    async tapped => {
-      const { matCode = '', processCode, productionOrderCode = '', workShopCode, orderCode } = tapped
-      const [record = tapped, switches, { data: units }, devices, shifts, storages, groups, workers] = await Promise.all([
-        renewed(tapped),
+  const recordReply = useReply<OpenRecord | null, ReportRecord>(
+    async tappedRecord => {
+      const { matCode = '', processCode, productionOrderCode = '', workShopCode, orderCode } = tappedRecord
+      const [record = tappedRecord, switches, { data: units }, devices, shifts, storages, groups, workers] = await Promise.all([
+        loadCurrent(tappedRecord),
         service.getSwitches({ processCode, productionOrderCode }),
         getUnits({ itemCodes: [matCode], status: 'Y' }),
         choicesFrom(() => service.getDevices({ workShopCode, orderCode, productionOrderCode })),
@@ -58,23 +58,24 @@ export function useRecordForm(
       }
     },
     null,
-    found => shown.value && sheet.open(found),
+    openRecord => shown.value && sheet.open(openRecord),
   )
 
   return Object.assign(sheet, {
-    load: (record: ReportRecord) => duringLoading(loaded.ask(record)),
+    load: (record: ReportRecord) => duringLoading(recordReply.ask(record)),
     /**
-     * Somebody else has corrected it since it was opened: what he has changed comes into the form, and the user looks at that first.
+     * Merges corrections that somebody else has made since the form was opened. Returns true if there are any; the user is then
+     * asked to check them first.
      */
-    takesOver(record: ReportRecord, draft: RecordDraft): boolean {
-      const { draft: before, units, ...opened } = sheet.subject!
-      const now = draftOf(record, units)
-      sheet.subject = { ...opened, units, record, draft: now }
-      // Each of these fields stands for itself, while the figures follow from one another.
-      renewTyped(draft.told, before.told, deepClone(now.told))
-      return takesOver(draft, before, now)
+    mergeChanges(record: ReportRecord, draft: RecordDraft): boolean {
+      const { draft: before, units, ...openedRecord } = sheet.subject!
+      const currentDraft = draftOf(record, units)
+      sheet.subject = { ...openedRecord, units, record, draft: currentDraft }
+      // These fields are merged one by one. The figures follow from one another, and are only merged together.
+      renewTyped(draft.told, before.told, deepClone(currentDraft.told))
+      return mergeRemoteChanges(draft, before, currentDraft)
     },
-    /** The user has turned to something else before it came. */
-    giveUp: loaded.reset,
+    /** Called when the user turns to something else before the record has loaded. */
+    giveUp: recordReply.reset,
   })
 }

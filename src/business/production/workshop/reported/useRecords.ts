@@ -14,39 +14,42 @@ import type { RecordQuery } from './service'
 import { useRecordForm } from './useRecordForm'
 
 const recordIn = (batches: ReportBatch[], { id }: ReportRecord) =>
-  batches.flatMap(({ details }) => details ?? []).find(known => isSameId(known.id, id))
+  batches.flatMap(({ details }) => details ?? []).find(stored => isSameId(stored.id, id))
 
-/** What was reported. Each record can be corrected or deleted. `listed`: finds them for the list, where that has something of its own. */
-export function useRecords(edition: RecordEdition, query: () => RecordQuery, listed = edition.find) {
+/**
+ * Report records, which can be corrected and deleted. `loadRows`: query for the rows of the list, if that differs from the one of
+ * the edition.
+ */
+export function useRecords(edition: RecordEdition, query: () => RecordQuery, loadRows = edition.find) {
   const { service, find, rules, shortageIn } = edition
   const shortage = useSheet<Shortage>()
-  const list = usePagedList(query, listed, 8)
-  /** Colleagues may have reported so much since that the list does not reach it any more. */
-  async function storedOf(record: ReportRecord) {
+  const list = usePagedList(query, loadRows, 8)
+  /** Finds the current state of a record. Later reports may have pushed it out of the list. */
+  async function findCurrent(record: ReportRecord) {
     const { productionOrderCode } = record
-    const known = recordIn(list.rows, record)
-    if (known || !productionOrderCode) return known
+    const listedRecord = recordIn(list.rows, record)
+    if (listedRecord || !productionOrderCode) return listedRecord
     return recordIn((await find({ keyword: '', productionOrderCode, pageNo: 1, pageSize: 200 }))?.list ?? [], record)
   }
 
-  const renewed = async (record: ReportRecord) => ((await list.refresh()) ? storedOf(record) : undefined)
-  const form = useRecordForm(edition, renewed)
+  const reloadRecord = async (record: ReportRecord) => ((await list.refresh()) ? findCurrent(record) : undefined)
+  const form = useRecordForm(edition, reloadRecord)
 
   const { run: remove, busy } = useSubmit(async (record: ReportRecord) => {
     form.giveUp()
     const { id, matName, mainQuantity, mainQuantityName } = record
-    // Records look alike, and may have moved just before the tap.
-    const named = `${matName ?? ''} ${Number(mainQuantity) || 0} ${mainQuantityName ?? ''}`
-    if (!(await askUser(`您是否删除此次报工入库？删除后记录将不再保留\n${named}`))) return
+    // The question names the record, since records look alike, and may have moved just before the tap.
+    const description = `${matName ?? ''} ${Number(mainQuantity) || 0} ${mainQuantityName ?? ''}`
+    if (!(await askUser(`您是否删除此次报工入库？删除后记录将不再保留\n${description}`))) return
     await sendAndLook(
       () => service.deleteRep({ id }),
-      async () => (await list.refresh()) && !(await storedOf(record)),
+      async () => (await list.refresh()) && !(await findCurrent(record)),
     )
     toast('删除成功')
     await list.refresh()
   })
 
-  /** False: the form stays open. */
+  /** Sends a correction. Returns false if the form has to stay open. */
   async function change(draft: RecordDraft): Promise<boolean> {
     const fault = firstFailure(rules, { ...form.subject!, draft })
     if (fault) {
@@ -54,15 +57,15 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery, lis
       return false
     }
     if (!(await list.refresh())) return false
-    const record = await storedOf(form.subject!.record)
+    const record = await findCurrent(form.subject!.record)
     if (!record) refuse('列表中已没有该记录，请重新查找')
-    if (!record || form.takesOver(record, draft)) return false
+    if (!record || form.mergeChanges(record, draft)) return false
     const changed: Changed = { record, draft, before: form.subject!.draft }
     const reply = await sendAndLook(
       () => service.updateRep(changedRecord(changed)),
       async () => {
-        const now = (await list.refresh()) && (await storedOf(changed.record))
-        return !!now && saysAlready(now, changed)
+        const currentRecord = (await list.refresh()) && (await findCurrent(changed.record))
+        return !!currentRecord && saysAlready(currentRecord, changed)
       },
     )
     if (reply && reply.code !== 200) {

@@ -11,14 +11,14 @@ import type { ProcessSwitches, ProductionSettings, WorkshopTask } from '../recor
 import type { SavedPart } from '../report/records'
 import type { TaskTab } from './tabs'
 
-/** What all tabs of a task depend on. */
+/** Data that all tabs of a task depend on. */
 export interface TaskBasis {
   task: WorkshopTask
   switches: ProcessSwitches
   settings: ProductionSettings
 }
 
-/** The work on a task: what its tabs share, and what one tells the others. */
+/** State shared by the tabs of a task. */
 export function useTaskWork(edition: WorkshopEdition) {
   const { service } = edition
   const { query, shown } = usePage(taskWork)
@@ -36,14 +36,14 @@ export function useTaskWork(edition: WorkshopEdition) {
   }, null)
   void basis.ask()
 
-  /** What a report has come to, as long as that is shown in place of the tabs. */
+  /** Result of the last report, while it is shown in place of the tabs. */
   const reported = shallowRef<SavedPart[]>()
-  /** Each report begins afresh. */
+  /** Incremented for each report, so that its form is mounted anew. */
   const round = ref(0)
-  /** How often another mould was mounted. */
+  /** Number of mould changes, which the report watches. */
   const mouldChanges = ref(0)
   const isBusy = usePageBusy()
-  /** What was typed on other tabs, and stands nowhere else. */
+  /** For each other tab, whether it has unsaved entries. */
   const unsaved: (() => boolean)[] = []
 
   return {
@@ -55,9 +55,9 @@ export function useTaskWork(edition: WorkshopEdition) {
     reported,
     round,
     mouldChanges,
-    /** Where the buttons of a tab stand. */
+    /** Element that holds the buttons of a tab. */
     foot: shallowRef<HTMLElement | null>(null),
-    /** Does something each time the tab comes into sight, first as soon as it is there. */
+    /** Calls the handler each time the tab becomes visible, and at once if it is visible already. */
     onTab(name: TaskTab, handler: () => unknown) {
       onScopeDispose(
         watch(
@@ -68,9 +68,9 @@ export function useTaskWork(edition: WorkshopEdition) {
       )
     },
     holdTyped: (isUnsaved: () => boolean) => void unsaved.push(isUnsaved),
-    /** Before another page takes the place of this one. */
+    /** Asks before unsaved entries are lost with the page. */
     mayLeave: () => mayLose(() => unsaved.some(isUnsaved => isUnsaved())),
-    /** What is sent stays where it is sent from. */
+    /** The tab cannot change while a request is being sent. */
     mayTurn: () => !isBusy(),
     reportAgain() {
       reported.value = undefined

@@ -4,9 +4,9 @@ import { isNull } from '@/utils/tool'
 import type { PalletsAndShots } from '../../../common/palletsAndShots'
 import type { ProcessSystem, Quantity, ReportedLine } from '../../../records'
 
-/** A line whose quantities may also be counted by pallets and by the shots of a mould. */
+/** Line whose quantities can also be counted by pallets and by mould shots. */
 export interface CountedLine extends ReportedLine, PalletsAndShots, Pick<LinkedFigures, 'workedOut'> {
-  /** How much of the main unit is in an auxiliary one. Only some editions send it. */
+  /** Quantity in the main unit of one auxiliary unit. Only some editions send it. */
   unitWeight?: Quantity
 }
 
@@ -22,37 +22,43 @@ export type TypedFigure =
   | 'modeNum'
   | 'modeWeight'
 
-/** How the figures of a line hang together. The switches are those of its process. */
+/** Rules that link the figures of a line. The switches come from its process. */
 export interface CountingRules extends Pick<ProcessSystem, 'repMode' | 'repPallets' | 'hasReportModule'> {
   placesOf: (unitName?: string) => number
-  /** It goes to a full inspection, before which nobody counts pallets or shots. */
+  /** Whether the products go to a full inspection first. Before that, pallets and mould shots are not counted. */
   isChecked: boolean
-  /** What a shot weighs by the task. A line then tells the weight that follows from its quantity; else it is as typed. */
+  /**
+   * Weight of a mould shot according to the task. If it is set, the weight in the line is computed from its quantity. Otherwise
+   * it is typed.
+   */
   modeWeight?: Quantity
-  /** What is wrong with a figure that somebody has typed. */
+  /** Message about an invalid typed figure. */
   faultOf?: (field: TypedFigure, figure: Quantity | undefined) => string | undefined
-  /** A pallet counts as soon as something lies on it, and so there is no rest. */
+  /** Whether partly filled pallets count as pallets, so that there is no rest. */
   countsStartedPallets?: boolean
-  /** Unless the unit fixes the coefficient, no main quantity follows from an auxiliary one: what 10 boxes weigh has to be typed. */
+  /**
+   * Whether the main quantity is not computed from the auxiliary one, unless the unit has a fixed coefficient. The weight of 10
+   * boxes has to be typed then.
+   */
   neverEstimates?: boolean
 }
 
 const coefficientFault = '系数需大于0'
 
-/** Bremoth */
+/** Rule of bremoth. */
 export const positiveCoefficient: CountingRules['faultOf'] = (field, figure) =>
   field === 'coefficient' && !isNull(figure) && decimal(figure).lte(0) ? coefficientFault : undefined
 
 const leastOnPallets: Partial<Record<TypedFigure, number>> = { palletsPerNum: 1, palletsNum: 1, surplusPalletsNum: 0 }
-/** Quondel: a coefficient of 0 stands for none. */
+/** Rules of quondel. A coefficient of 0 counts as none. */
 export const wholePallets: CountingRules['faultOf'] = (field, figure) => {
-  const typed = decimal(figure)
-  if (field === 'coefficient') return typed.lt(0) ? coefficientFault : undefined
+  const value = decimal(figure)
+  if (field === 'coefficient') return value.lt(0) ? coefficientFault : undefined
   const least = leastOnPallets[field]
-  return least === undefined || (typed.gte(least) && typed.mod(1).eq(0)) ? undefined : '请输入整数'
+  return least === undefined || (value.gte(least) && value.mod(1).eq(0)) ? undefined : '请输入整数'
 }
 
-/** Tenants of the standard edition who work with moulds, whatever the switches of the process say. */
+/** Rules for tenants of the standard edition that work with moulds, whatever the switches of the process. */
 export const palletsOfTask: Omit<CountingRules, 'isChecked'> = {
   repMode: '0',
   repPallets: '1',

@@ -1,6 +1,6 @@
 import { followCoefficient, isGiven, measureCoefficient, workOut, type Side } from '@/utils/linkedFigures'
 import {
-  converted,
+  convertedQuantity,
   isSet,
   fullPallets,
   perPalletOf,
@@ -12,44 +12,47 @@ import {
 import { followShots, sideOf } from '../../../common/palletsAndShots'
 import type { CountedLine, CountingRules } from './counted'
 
-// What follows once one of the quantities of a line has changed. The line is written to.
+// These functions update the other figures of a line after one of its quantities has changed.
 
-/** Where moulds are read off a counter, its figures say what was made, and their weight plays no part. */
+/**
+ * Whether the mould shots are read from a counter. The quantity then follows from the counter, and the weight of the mould is
+ * ignored.
+ */
 export const hasCounter = ({ hasReportModule }: CountingRules) => hasReportModule === '1'
-/** The quantity that the shots of a mould make. Nothing: the coefficient links the two. */
+/** Quantity that the mould shots determine. Undefined if the coefficient links both quantities. */
 export const mouldSide = (rules: CountingRules) => (hasCounter(rules) ? undefined : sideOf(rules.repMode))
-/** The quantity that lies on pallets. */
+/** Quantity that is counted by pallets. */
 export const palletSide = ({ repPallets, isChecked }: CountingRules) => (isChecked ? undefined : sideOf(repPallets))
 
 export const placesFor = (line: CountedLine, side: Side, { placesOf }: CountingRules) =>
   placesOf(side === 'mainQuantity' ? line.mainQuantityName : line.secondQuantityName)
 
 export const linking = (line: CountedLine, rules: CountingRules) => ({
-  convert: (to: Side) => converted(line, to, placesFor(line, to, rules)),
+  convert: (to: Side) => convertedQuantity(line, to, placesFor(line, to, rules)),
   estimates: !rules.neverEstimates,
   measures: !!line.secondQuantityName,
 })
 
-function followMould(line: CountedLine, from: Side, made: Side, rules: CountingRules) {
-  followShots(line, from, made, rules.modeWeight ?? line.modeWeight, placesFor(line, made, rules))
-  settleMould(line, made, rules)
+function followMould(line: CountedLine, from: Side, shotSide: Side, rules: CountingRules) {
+  followShots(line, from, shotSide, rules.modeWeight ?? line.modeWeight, placesFor(line, shotSide, rules))
+  settleMould(line, shotSide, rules)
 }
-export function settleMould(line: CountedLine, made: Side, rules: CountingRules) {
-  if (rules.modeWeight !== undefined && isSet(line.modeNum) && isSet(line[made]))
-    line.modeWeight = shotWeight(line[made], line.modeNum)
+export function settleMould(line: CountedLine, shotSide: Side, rules: CountingRules) {
+  if (rules.modeWeight !== undefined && isSet(line.modeNum) && isSet(line[shotSide]))
+    line.modeWeight = shotWeight(line[shotSide], line.modeNum)
   if (line.secondQuantityName && line.fixedUnit !== '1') measureCoefficient(line)
 }
 
-/** The other quantity, the shots and the coefficient, once a quantity is known. */
+/** Updates the other quantity, the mould shots and the coefficient after the quantity `from` has changed. */
 export function follow(line: CountedLine, from: Side, rules: CountingRules) {
-  const made = mouldSide(rules)
+  const shotSide = mouldSide(rules)
   const isEmptied = from === 'mainQuantity' && !isSet(line.mainQuantity)
-  if (isEmptied || !made) followCoefficient(line, from, linking(line, rules))
-  else if (!rules.isChecked) followMould(line, from, made, rules)
-  if (isEmptied && made && !rules.isChecked) line.modeNum = 0
+  if (isEmptied || !shotSide) followCoefficient(line, from, linking(line, rules))
+  else if (!rules.isChecked) followMould(line, from, shotSide, rules)
+  if (isEmptied && shotSide && !rules.isChecked) line.modeNum = 0
 }
 
-/** How the quantity spreads over pallets. */
+/** Distributes the quantity over pallets. */
 export function fillPallets(line: CountedLine, rules: CountingRules) {
   const side = palletSide(rules)
   if (!side) return

@@ -18,20 +18,22 @@ const line = (figures: Partial<CountedLine>): CountedLine => ({
   ...figures,
 })
 
-/** What has changed in a line. What was worked out shows in what is typed next. */
-function changesIn(counted: CountedLine, change: () => unknown) {
-  const before: Record<string, unknown> = { ...counted }
+/** Changed figures of a line. `workedOut` is left out, since it only affects later input. */
+function changesIn(countedLine: CountedLine, change: () => unknown) {
+  const before: Record<string, unknown> = { ...countedLine }
   change()
-  return Object.fromEntries(Object.entries(counted).filter(([name, figure]) => name !== 'workedOut' && figure !== before[name]))
+  return Object.fromEntries(
+    Object.entries(countedLine).filter(([name, figure]) => name !== 'workedOut' && figure !== before[name]),
+  )
 }
 
 type Case = [string, Partial<CountingRules>, Partial<CountedLine>, Partial<Record<TypedFigure, number | string>>, object]
-/** What stands in a line, what is typed there, and what has changed then. */
+/** Test cases: a line, the figure typed into it, and the expected changes. */
 const followsFrom = (cases: Case[]) =>
-  test.each(cases)('%s', (_, rules, before, typed, expected) => {
-    const [field] = Object.keys(typed) as [TypedFigure]
-    const counted = line({ ...before, ...typed })
-    expect(changesIn(counted, () => recalculate(counted, field, { ...plain, ...rules }))).toEqual(expected)
+  test.each(cases)('%s', (_, rules, before, input, expected) => {
+    const [field] = Object.keys(input) as [TypedFigure]
+    const countedLine = line({ ...before, ...input })
+    expect(changesIn(countedLine, () => recalculate(countedLine, field, { ...plain, ...rules }))).toEqual(expected)
   })
 
 describe('the coefficient links both quantities', () => {
@@ -61,9 +63,9 @@ describe('the coefficient links both quantities', () => {
 
 describe('what was typed stays, and what was worked out', () => {
   type Typed = Partial<Record<TypedFigure, number | string>>
-  const type = (typed: Typed, into: CountedLine, rules = plain) => {
-    const [field] = Object.keys(typed) as [TypedFigure]
-    Object.assign(into, typed)
+  const type = (input: Typed, into: CountedLine, rules = plain) => {
+    const [field] = Object.keys(input) as [TypedFigure]
+    Object.assign(into, input)
     recalculate(into, field, rules)
     return into
   }
@@ -87,9 +89,9 @@ describe('what was typed stays, and what was worked out', () => {
       { mainQuantity: 4, coefficient: 37.5 },
     ],
   ])('follows %s', (_, steps, expected) => {
-    const counted = pieces()
-    for (const typed of steps) type(typed, counted, { ...plain, repPallets: '2' })
-    expect(counted).toMatchObject(expected)
+    const countedLine = pieces()
+    for (const input of steps) type(input, countedLine, { ...plain, repPallets: '2' })
+    expect(countedLine).toMatchObject(expected)
   })
 
   test.each<[string, Typed[], Typed]>([
@@ -100,23 +102,23 @@ describe('what was typed stays, and what was worked out', () => {
     ['a corrected weight', [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
     ['an emptied slip', [{ secondQuantity: 300 }, { mainQuantity: '' }, { mainQuantity: 100 }], { secondQuantity: 4000 }],
   ])('follows %s', (_, steps, expected) => {
-    const counted = pieces()
-    for (const typed of [{ mainQuantity: 100 }, ...steps]) type(typed, counted, { ...plain, repPallets: '1' })
-    expect(counted).toMatchObject(expected)
+    const countedLine = pieces()
+    for (const input of [{ mainQuantity: 100 }, ...steps]) type(input, countedLine, { ...plain, repPallets: '1' })
+    expect(countedLine).toMatchObject(expected)
   })
 
   it('follows a corrected mould', () => {
-    const counted = line({ mainQuantity: 100 })
-    for (const modeWeight of [3, 5]) type({ modeWeight }, counted, { ...plain, repMode: '1' })
-    expect(counted).toMatchObject({ mainQuantity: 100, modeNum: 20 })
+    const countedLine = line({ mainQuantity: 100 })
+    for (const modeWeight of [3, 5]) type({ modeWeight }, countedLine, { ...plain, repMode: '1' })
+    expect(countedLine).toMatchObject({ mainQuantity: 100, modeNum: 20 })
   })
 
   it('goes with an emptied main quantity', () => {
     for (const repMode of ['0', '1']) {
-      const counted = line({ secondQuantityName: '个', modeWeight: 3 })
-      for (const typed of [{ mainQuantity: 50 }, { secondQuantity: 1990 }, { mainQuantity: '' }, { mainQuantity: 9 }])
-        type(typed, counted, { ...plain, repMode })
-      expect(counted).toMatchObject({ mainQuantity: 9, secondQuantity: 0 })
+      const countedLine = line({ secondQuantityName: '个', modeWeight: 3 })
+      for (const input of [{ mainQuantity: 50 }, { secondQuantity: 1990 }, { mainQuantity: '' }, { mainQuantity: 9 }])
+        type(input, countedLine, { ...plain, repMode })
+      expect(countedLine).toMatchObject({ mainQuantity: 9, secondQuantity: 0 })
     }
   })
 
@@ -127,14 +129,14 @@ describe('what was typed stays, and what was worked out', () => {
     const figure = () => pick([3, 7, 12, 50, 1500])
     for (let way = 0; way < 3000; way++) {
       const rules = { ...plain, placesOf: () => 6, repPallets: pick(['0', '1', '2']) }
-      const counted = line({ coefficient: pick(['', 40]), fixedUnit: pick(['0', '1']) })
+      const countedLine = line({ coefficient: pick(['', 40]), fixedUnit: pick(['0', '1']) })
       const before = Array.from({ length: way % 4 }, (): Typed => ({ [pick(fields)]: figure() }))
-      for (const typed of before) type(typed, counted, rules)
+      for (const input of before) type(input, countedLine, rules)
 
       const [field, slip, right] = [pick(fields), figure(), figure()]
       const after = (...figures: number[]) => {
-        const corrected = { ...counted }
-        for (const typed of figures) type({ [field]: typed }, corrected, rules)
+        const corrected = { ...countedLine }
+        for (const input of figures) type({ [field]: input }, corrected, rules)
         return { ...corrected, workedOut: undefined }
       }
       expect(after(slip, right), JSON.stringify([before, field, slip, right])).toEqual(after(right))
@@ -142,10 +144,10 @@ describe('what was typed stays, and what was worked out', () => {
   })
 
   it('stays in another unit, until something is counted there', () => {
-    const counted = type({ secondQuantity: 160 }, pieces())
-    changeUnit(counted, { unitName: '件', coefficient: 0.5 }, plain)
-    expect(type({ coefficient: 0.25 }, counted)).toMatchObject({ mainQuantity: 4, secondQuantity: 1 })
-    expect(type({ secondQuantity: 3 }, counted)).toMatchObject({ mainQuantity: 12, coefficient: 0.25 })
+    const countedLine = type({ secondQuantity: 160 }, pieces())
+    changeUnit(countedLine, { unitName: '件', coefficient: 0.5 }, plain)
+    expect(type({ coefficient: 0.25 }, countedLine)).toMatchObject({ mainQuantity: 4, secondQuantity: 1 })
+    expect(type({ secondQuantity: 3 }, countedLine)).toMatchObject({ mainQuantity: 12, coefficient: 0.25 })
   })
 })
 
@@ -208,7 +210,7 @@ describe('moulds', () => {
   const mould = { modeWeight: 3, modeCavity: 4 }
   followsFrom([
     ['count started shots', main, mould, { mainQuantity: 10 }, { modeNum: 4 }],
-    // Computed from the weight of the line, the next quantity would count other shots.
+    // The shots are computed from the weight of the task, not from the changed one of the line.
     [
       'tell what a shot has weighed',
       { ...main, modeWeight: 3 },
@@ -281,10 +283,10 @@ describe('editions', () => {
     ['palletsNum', '', wholePallets, '请输入整数', { palletsNum: 0 }],
     ['surplusPalletsNum', 0, wholePallets, undefined, {}],
     ['palletsNum', 2.5, positiveCoefficient, undefined, { palletsPerNum: 2, surplusPalletsNum: 0 }],
-  ])('refuse what cannot be: %s %s', (field, figure, faultOf, fault, expected) => {
-    const counted = line({ mainQuantity: 4, secondQuantity: 10, [field]: figure })
-    const changes = changesIn(counted, () =>
-      expect(recalculate(counted, field, { ...plain, repPallets: '1', faultOf })).toBe(fault),
+  ])('refuse invalid figures: %s %s', (field, figure, faultOf, fault, expected) => {
+    const countedLine = line({ mainQuantity: 4, secondQuantity: 10, [field]: figure })
+    const changes = changesIn(countedLine, () =>
+      expect(recalculate(countedLine, field, { ...plain, repPallets: '1', faultOf })).toBe(fault),
     )
     expect(changes).toEqual(expected)
   })
@@ -297,8 +299,8 @@ describe('another auxiliary unit', () => {
     ['may leave the coefficient', {}, 1, { secondQuantityName: '个', fixedUnit: '1' }],
     ['is that of the mould', { repMode: '1' }, undefined, { fixedUnit: '1' }],
   ])('%s', (_, rules, coefficient, expected) => {
-    const counted = line({ mainQuantity: 3, coefficient: 1, secondQuantity: 3 })
-    const changes = changesIn(counted, () => changeUnit(counted, pieces, { ...plain, ...rules }, coefficient))
+    const countedLine = line({ mainQuantity: 3, coefficient: 1, secondQuantity: 3 })
+    const changes = changesIn(countedLine, () => changeUnit(countedLine, pieces, { ...plain, ...rules }, coefficient))
     expect(changes).toEqual(expected)
   })
 })

@@ -47,21 +47,21 @@ function countPallets(line: CountedLine, side: Side, rules: CountingRules) {
   follow(line, side, rules)
 }
 
-/** Counters and shots say how much was made. */
+/** Updates the quantity after the counter, the mould shots or their weight have changed. */
 function shotsTyped(line: CountedLine, rules: CountingRules) {
   const { startModule, endModule, modeNum } = line
-  const made = mouldSide(rules)
+  const shotSide = mouldSide(rules)
   if (rules.isChecked) return
   if (hasCounter(rules) && ![startModule, endModule, modeNum].some(isNull)) {
-    const counted = decimal(endModule).minus(decimal(startModule)).toNumber()
-    give(line, 'mainQuantity', quantityOfShots(counted, modeNum, placesFor(line, 'mainQuantity', rules)))
+    const shots = decimal(endModule).minus(decimal(startModule)).toNumber()
+    give(line, 'mainQuantity', quantityOfShots(shots, modeNum, placesFor(line, 'mainQuantity', rules)))
     follow(line, 'mainQuantity', rules)
-  } else if (made) {
+  } else if (shotSide) {
     const weight = rules.modeWeight ?? line.modeWeight
     if (!isSet(weight)) return
-    if (isGiven(line, made)) return follow(line, made, rules)
-    workOut(line, made, quantityOfShots(modeNum, weight, placesFor(line, made, rules)))
-    settleMould(line, made, rules)
+    if (isGiven(line, shotSide)) return follow(line, shotSide, rules)
+    workOut(line, shotSide, quantityOfShots(modeNum, weight, placesFor(line, shotSide, rules)))
+    settleMould(line, shotSide, rules)
   } else return
   fillPallets(line, rules)
 }
@@ -72,13 +72,13 @@ const reactions: Record<TypedFigure, Reaction> = {
   coefficient: coefficientTyped,
   palletsPerNum: palletsTyped((line, side, rules) => {
     if (!isSet(line.palletsPerNum)) return
-    // Where a counter has said how much there is, other pallets change nothing about that.
+    // A quantity from a counter does not change with the size of the pallets.
     if (isGiven(line, 'palletsNum') && !hasCounter(rules)) countPallets(line, side, rules)
     else if (isSet(line[side])) fillPallets(line, rules)
   }),
   palletsNum: palletsTyped((line, side, rules) => {
     if (!isSet(line.palletsNum)) return
-    // Without a quantity from which their size would follow, what stands there counts.
+    // Without a quantity, the size of the pallets cannot be computed, so the current size counts as typed.
     if (!isSet(line[side])) give(line, 'palletsPerNum')
     if (isGiven(line, 'palletsPerNum')) countPallets(line, side, rules)
     else fillPallets(line, rules)
@@ -99,26 +99,29 @@ function renewUnitWeight(line: CountedLine) {
   if (line.unitWeight !== undefined) line.unitWeight = unitWeightOf(line.coefficient) || ''
 }
 
-/** Takes a typed figure into its line, with all that follows from it. Gives why it cannot be, and then has put 0 in its place. */
+/**
+ * Applies a typed figure to its line, with all figures that follow from it. An invalid figure becomes 0, and a message is
+ * returned.
+ */
 export function recalculate(line: CountedLine, field: TypedFigure, rules: CountingRules): string | undefined {
   const fault = rules.faultOf?.(field, line[field])
   if (fault) {
     line[field] = 0
-    // Instead of 0, the coefficient becomes what the quantities say.
+    // The coefficient is computed from the quantities instead.
     if (field === 'coefficient') coefficientTyped(line, rules)
   } else {
     const { secondQuantity } = line
-    // An emptied coefficient is what the quantities say, and so it was not typed.
+    // A cleared coefficient is computed from the quantities, so it does not count as typed.
     if (field !== 'coefficient' || isSet(line.coefficient)) give(line, field)
     reactions[field](line, rules)
-    // Where there is no auxiliary unit, no quantity in it follows either.
+    // Without an auxiliary unit, the auxiliary quantity stays as it was.
     if (!line.secondQuantityName) line.secondQuantity = secondQuantity
   }
   renewUnitWeight(line)
   return fault
 }
 
-/** Counts a line in another auxiliary unit. `coefficient`: where it does not take that of the unit. */
+/** Changes the auxiliary unit of a line. `coefficient`: by default that of the unit. */
 export function changeUnit(
   line: CountedLine,
   unit: MaterialUnit,
@@ -129,7 +132,7 @@ export function changeUnit(
   if (!mouldSide(rules)) {
     line.secondQuantityName = unit.unitName ?? ''
     give(line, 'coefficient', coefficient)
-    // What was counted in the unit before is none of this one, also where it would come back with an emptied main quantity.
+    // The quantity in the previous unit must not come back, not even when the main quantity is cleared.
     if (isSet(line.mainQuantity) || isWorkedOut(line, 'secondQuantity')) give(line, 'secondQuantity', '')
     if (isSet(line.mainQuantity)) followCoefficient(line, 'mainQuantity', linking(line, rules))
     fillPallets(line, rules)

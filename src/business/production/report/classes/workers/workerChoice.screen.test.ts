@@ -43,7 +43,7 @@ async function open(...before: Worker[]) {
   ])
 }
 
-test('who is ticked stays so among the workers of all workshops, and the other way round', async () => {
+test('the selection is shared by the list of the workshop and the tree of all workshops', async () => {
   await open(deng)
   await choice('韩雪').click()
   await choice('非本车间').click()
@@ -56,7 +56,7 @@ test('who is ticked stays so among the workers of all workshops, and the other w
   await tap('确定(2)')
   expect(chosen.value).toEqual([han, xu])
 
-  // Known from before, he stands in the list; what was not confirmed is forgotten.
+  // A selected worker of another workshop is in the list. Unconfirmed changes are dropped.
   await tap('选择')
   await choice('徐静').click()
   await tap('关闭')
@@ -65,7 +65,7 @@ test('who is ticked stays so among the workers of all workshops, and the other w
   await expect.element(button('确定(2)')).toBeVisible()
 })
 
-test('where nobody was chosen, it is the user', async () => {
+test('without a selection, the user is selected', async () => {
   await open()
   await choice('非本车间').click()
   await tap('确定(1)')
