@@ -2,14 +2,19 @@ import { watch } from 'vue'
 import type { Reply } from '@/kit/reply'
 
 /**
- * What was bad when the inspector himself chose the result. With a sampling plan a good one is right in spite of that, and he need not be
- * asked. Nothing: the result was stored before, or is only proposed.
+ * Returns a getter for the defects that were already there when the inspector chose the result. An OK result in spite of them is
+ * deliberate, since a sampling plan may allow some, so the inspector is not asked again. Empty if the result was loaded or only
+ * proposed.
  */
-export function badWhenChosen<Bad>(stored: Reply<unknown>, result: () => unknown, bad: () => Bad[]): () => Bad[] {
-  let known: Bad[] = []
-  watch([result, () => stored.data], ([now, record], [before, recordBefore]) => {
-    // A record that comes anew brings its own result.
-    if (now !== before) known = record === recordBefore ? bad() : []
+export function acknowledgedDefects<Defect>(
+  stored: Reply<unknown>,
+  result: () => unknown,
+  findDefects: () => Defect[],
+): () => Defect[] {
+  let defects: Defect[] = []
+  watch([result, () => stored.data], ([currentResult, record], [previousResult, previousRecord]) => {
+    // A reloaded record brings its own result, which the inspector has not chosen here.
+    if (currentResult !== previousResult) defects = record === previousRecord ? findDefects() : []
   })
-  return () => known
+  return () => defects
 }

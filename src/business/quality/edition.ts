@@ -4,48 +4,57 @@ import type { ItemPlace } from './links'
 import type { WorkScans } from './production/scannedWork'
 import type { ApproveFile, InspectionTask, ListedTask, MeasuredItem } from './records'
 
-/** What an edition does in its own way. */
+/** What an edition of the inspections does differently. */
 export interface QualityEdition {
-  /** The menu in which the right to the simple fill stands. */
+  /** Code of the menu that holds the permission for the simple fill. */
   menuOf: (kind: InspectionKind) => string
-  /** Whether a scanned text is itself what to search for. Any other is the label of a batch. */
+  /** Whether a scanned text is used as the search keyword. Any other text is the label of a batch, which is looked up first. */
   isKeyword: (text: string, kind: InspectionKind) => boolean
-  /** The colour of each state of a task; any other is blue. */
+  /** Badge colour by task status. Any other status is blue. */
   statusTypes: Record<string, string>
-  /** The lists that find their tasks also by the codes of production. */
+  /** Lists that also find their tasks by scanned production codes. */
   scans?: Partial<Record<InspectionKind, WorkScans>>
-  /** The picture of a row. */
+  /** Address of the picture in a list row. */
   pictureOf?: (row: ListedTask) => string | undefined
-  /** Decimal places of the quantities of a simple fill; without it they are whole numbers. */
+  /** Decimal places of the quantities in a simple fill. Default: whole numbers. */
   quantityPlaces?: (task: InspectionTask) => number
-  /** Where the inspector says in a simple fill whether the result also becomes that of the company's template: what he finds chosen. */
+  /** Adds the template switch to the simple fill, and returns its initial value. */
   templateChoice?: (task: InspectionTask) => boolean
-  /** The defects of a simple fill are picked one at a time. */
+  /** Defects of a simple fill are picked one at a time. */
   picksOneDefect?: true
-  /** How the launch of an approval reaches its files, if not like all other screens. */
+  /** File store of the page that launches an approval. Default: the store of all other result forms. */
   launchFiles?: FileStore<ApproveFile>
-  /** Where "检验填报" leads, seen from a list. Without it to the form of the task, which a tap on its row opens only to read. */
+  /**
+   * Page that "检验填报" opens, with an address relative to a list. Default: the task form, which a tap on the row then opens
+   * read-only.
+   */
   entry?: (kind: InspectionKind, id: string) => { address: string; given: object }
-  /** Where the samples of a time slot are entered, seen from its patrol; without it in the result of the slot. */
+  /**
+   * Page on which the samples of a time slot are entered, with an address relative to its patrol. Default: the result page of the
+   * slot.
+   */
   slotEntry?: (id: string, taskSubId: string) => { address: string; given: object }
-  /** How the result of a task can be handed in. The way that fits the task is the usual one. */
-  waysToHandIn: (needsApproval: boolean) => WayToHandIn[]
-  /** Whether an NG sample is only saved with its defect. Otherwise the user is told that he has named none. */
+  /** Buttons that submit the result of a task. The one that matches `needsApproval` is the primary button. */
+  waysToHandIn: (needsApproval: boolean) => SubmitOption[]
+  /** Whether an NG sample needs a defect before it can be saved. Otherwise the user is only told that it is missing. */
   needsDefect: (kind: InspectionKind) => boolean
-  /** Where an inspector goes on after the last item of a list, or before its first; without it he stays. Nothing: that was all. */
-  afterLastItem?: (from: LeftItem) => Promise<ItemPlace | undefined>
+  /**
+   * Item that follows the last item of a list, or precedes the first one. Undefined if there is none. Default: the inspector
+   * stays in the list.
+   */
+  afterLastItem?: (from: StepFromItem) => Promise<ItemPlace | undefined>
 }
 
-export interface WayToHandIn {
+export interface SubmitOption {
   label: string
   asksForApproval: boolean
 }
 
-export interface LeftItem {
+export interface StepFromItem {
   kind: InspectionKind
   item: MeasuredItem
   taskSubId?: string
-  /** 1: to the next one, -1: to the one before. */
+  /** 1 leads to the next item, -1 to the previous one. */
   step: 1 | -1
 }
 
@@ -57,5 +66,5 @@ export const classicQuality: QualityEdition = {
   needsDefect: () => true,
 }
 
-/** Arvelin and ostrelk look up the numbers of work orders too. */
+/** For arvelin and ostrelk, which also look up work order numbers as labels. */
 export const onlyDeliveriesByKeyword: QualityEdition['isKeyword'] = (_, kind) => kind === 'oqc'

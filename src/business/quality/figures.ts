@@ -5,7 +5,7 @@ import type { ResultFigures } from './records'
 
 const countOf = (value: unknown) => String(storedNumber(value) ?? 0)
 
-/** How many defects of each level there are. */
+/** Number of defects by level. */
 export const levelFigures = (counts: LevelCounts): Figure[] => figuresOf(defectLevels, counts)
 
 export const figuresOf = <Field extends string>(
@@ -18,7 +18,7 @@ export const figuresOf = <Field extends string>(
     tone: Number(counts[field]) ? tone : undefined,
   }))
 
-/** How much was there, how much was looked at, and how much of that was bad. */
+/** Batch quantity, sample quantity, and number of bad samples. */
 export const quantityFigures = ({ batchNum, sampleNum, sampleNonconformityNum }: ResultFigures): Figure[] => [
   { caption: '批次数量', value: countOf(batchNum) },
   { caption: '抽检数量', value: countOf(sampleNum) },

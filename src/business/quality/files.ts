@@ -4,11 +4,11 @@ import type { TransferNeeds } from '@/api/transfer'
 import { fileStore, kindOfName, type FileKind } from '@/components/files/fileStore'
 import type { ApproveFile } from './records'
 
-/** Where the quality service keeps its files: each tenant has a store of its own. */
+/** Base address for files of the quality service. Each tenant has a store of its own. */
 const qrDownloadUrl = () => `${$industryItem.getFileUrl(define.baseURL.qrFile)}/${$industryItem.getPrefix()}qr`
 
-const codes: Record<FileKind, string> = { image: '1', video: '2', document: '3' }
-const kindOfCode = (code?: string) => (Object.keys(codes) as FileKind[]).find(kind => codes[kind] === String(code))
+const typeCodes: Record<FileKind, string> = { image: '1', video: '2', document: '3' }
+const kindOfCode = (code?: string) => (Object.keys(typeCodes) as FileKind[]).find(kind => typeCodes[kind] === String(code))
 
 export const resultFilesWith = (needs: TransferNeeds) =>
   fileStore<ApproveFile>(
@@ -18,13 +18,13 @@ export const resultFilesWith = (needs: TransferNeeds) =>
       filePath,
       fileSize,
       fileSuffix,
-      fileType: codes[kind],
+      fileType: typeCodes[kind],
     }),
     ({ fileName, fileType }) => kindOfName(fileName) ?? kindOfCode(fileType) ?? 'document',
     needs,
   )
 
-/** The files of a result that is still worked on. */
+/** Files of a result that is still being edited. */
 export const resultFiles = resultFilesWith({})
-/** Those of one that waits for approval: they are only given away with the service ticket. */
+/** Files of a result that waits for approval. Downloads need the service ticket. */
 export const approvedFiles = resultFilesWith({ ticket: true })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isSlotIn } from './handingIn'
+import { isSlotSubmitted } from './handingIn'
 
 const slot = (subCheckStatus: string | number, subCheckoutResult: string | null, fillRemark: string | null = '') => ({
   taskSubId: 'a',
@@ -19,10 +19,13 @@ test.each([
   ['handed in once more, which nothing tells from the first time', good, good, good, false],
   ['only saved', slot('1', '1'), slot('1', '1'), slot('1', '1'), false],
   ['saved and then closed', slot('1', '1'), good, slot('1', '1'), true],
-  // Where the states are those of a task.
+  // Some services use the status codes of tasks for time slots.
   ['only saved, and still to inspect', slot('2', '1'), slot('2', '1'), slot('2', '1'), false],
   ['saved while it was to inspect, and then closed', slot('2', '1'), slot('4', '1'), slot('2', '1'), true],
-])('a time slot whose answer was lost, %s, is in: %#', (_, before, now, sent, isIn) => {
-  type Given = Parameters<typeof isSlotIn>
-  expect(isSlotIn(...([now, sent, before] as Given))).toBe(isIn)
-})
+])(
+  'a time slot whose submission got no answer, %s, counts as submitted: %#',
+  (_, previousSlot, currentSlot, submittedSlot, isSubmitted) => {
+    type Given = Parameters<typeof isSlotSubmitted>
+    expect(isSlotSubmitted(...([currentSlot, submittedSlot, previousSlot] as Given))).toBe(isSubmitted)
+  },
+)

@@ -6,15 +6,18 @@ import type { TimeSlot } from './records'
 import { findTask } from './service'
 import { isHandedIn } from './taskEntry'
 
-/** Hands in the result of a task. Where the answer is lost, the task says whether it is in; then there is no answer to give. */
+/**
+ * Submits the result of a task. If the answer is lost, the status of the task tells whether it was submitted; there is no reply
+ * then.
+ */
 export const handInTask = (id: string, send: () => Promise<ApiResponse>) =>
   sendAndLook(send, async () => {
     const task = await findTask(id)
     return !!task && isHandedIn(task)
   })
 
-/** What is said of a time slot, and how far it is. */
-const saidOf = ({ subCheckStatus, subCheckoutResult, subProcessSchemeId, fillRemark }: TimeSlot) => ({
+/** Fields of a time slot that a submission may change. */
+const submittedFields = ({ subCheckStatus, subCheckoutResult, subProcessSchemeId, fillRemark }: TimeSlot) => ({
   subCheckStatus,
   subCheckoutResult,
   subProcessSchemeId,
@@ -22,18 +25,22 @@ const saidOf = ({ subCheckStatus, subCheckoutResult, subProcessSchemeId, fillRem
 })
 
 /**
- * Whether a time slot is in as it was `sent`. It may have been handed in before, or saved with all that is said of it: it has to be
- * closed, and not as it was `before`.
+ * Whether a time slot was submitted with the values of `submittedSlot`. The same values may have been saved or submitted before,
+ * so the slot also has to be closed, and to differ from `previousSlot`.
  */
-export function isSlotIn(now: TimeSlot, sent: TimeSlot, before: TimeSlot) {
-  const { subCheckStatus } = now
-  const isAsSent = isAlike(saidOf(now), { ...saidOf(sent), subCheckStatus })
-  return String(subCheckStatus) !== '1' && isAsSent && !isAlike(saidOf(now), saidOf(before))
+export function isSlotSubmitted(currentSlot: TimeSlot, submittedSlot: TimeSlot, previousSlot: TimeSlot) {
+  const { subCheckStatus } = currentSlot
+  const hasSubmittedValues = isAlike(submittedFields(currentSlot), { ...submittedFields(submittedSlot), subCheckStatus })
+  return (
+    String(subCheckStatus) !== '1' && hasSubmittedValues && !isAlike(submittedFields(currentSlot), submittedFields(previousSlot))
+  )
 }
 
-/** The same for a time slot, which was as `before`. */
-export const handInSlot = (id: string, sent: TimeSlot, before: TimeSlot, send: () => Promise<ApiResponse>) =>
+/**
+ * Submits a time slot. `previousSlot`: the slot before the submission, to tell whether a request without an answer took effect.
+ */
+export const handInSlot = (id: string, submittedSlot: TimeSlot, previousSlot: TimeSlot, send: () => Promise<ApiResponse>) =>
   sendAndLook(send, async () => {
-    const now = await findSlot(id, sent.taskSubId)
-    return !!now && isSlotIn(now.slot, sent, before)
+    const storedRecord = await findSlot(id, submittedSlot.taskSubId)
+    return !!storedRecord && isSlotSubmitted(storedRecord.slot, submittedSlot, previousSlot)
   })

@@ -1,4 +1,4 @@
-/** The kinds of inspection by their word in addresses. `scenario` is their number in the quality service. */
+/** Kinds of inspection by their folder name in addresses. `scenario` is the code of the kind in the quality service. */
 export const inspectionKinds = {
   iqc: { scenario: 1, title: '来料检验' },
   fqc: { scenario: 2, title: '完工检验' },
@@ -8,12 +8,12 @@ export const inspectionKinds = {
 } as const
 
 export type InspectionKind = keyof typeof inspectionKinds
-/** All but the patrol, whose result consists of time slots. */
+/** Kinds whose samples belong to the task itself: all but the patrol, which is inspected in time slots. */
 export type SampledKind = Exclude<InspectionKind, 'ipqc'>
 
 export const allKinds = Object.keys(inspectionKinds) as InspectionKind[]
 
-/** Nothing for a number that is no scenario. */
+/** Undefined if the number is no scenario. */
 export const kindOfScenario = (scenario?: number | string) =>
   allKinds.find(kind => inspectionKinds[kind].scenario === Number(scenario))
 
@@ -23,7 +23,7 @@ export const results = [
 ] as const satisfies { label: string; value: string }[]
 export const resultName = (result?: string | null) => results.find(({ value }) => value === String(result))?.label
 
-/** How bad a defect is: its code, and the field in which a result counts its defects. */
+/** Severity levels of defects: the code of the level, and the field of a result that counts its defects. */
 export const defectLevels = [
   { code: '1', label: '严重(CR)', field: 'seriousResultNum', tone: 'bad' },
   { code: '2', label: '一般(MA)', field: 'generalResultNum', tone: 'warn' },

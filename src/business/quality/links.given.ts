@@ -14,7 +14,7 @@ const taskOf = ({ first }: Visit, kind: InspectionKind, status?: '4') =>
     { businessScenario: inspectionKinds[kind].scenario, status },
     'records',
   )
-/** Each kind of inspection has screens of its own: the one to which this one belongs. */
+/** Kind of inspection that an address belongs to. */
 const kindOf = (address: string) => /\/(\w+)\/(detailEdit|addCheckTime)\//.exec(address)![1] as InspectionKind
 const toTask = async (visit: Visit) => ({ type: 'fqc' as const, id: (await taskOf(visit, 'fqc')).id })
 
@@ -23,7 +23,7 @@ async function slotOf(visit: Visit) {
   return { taskId: id, taskSubId: taskCheckoutSubArr![0].taskSubId }
 }
 
-/** The newer service has inspections of its own. */
+/** An inspection of the newer service. */
 const inspection = ({ first }: Visit) => first<Inspection>('iqc/web/inspTask/queryListPage', { standardType: 'FQC' })
 
 export default [
@@ -45,7 +45,7 @@ export default [
   given(newTask)(async () => ({ type: 'fqc' })),
   given(newSlot)(async visit => ({ taskCheckoutId: (await taskOf(visit, 'ipqc')).id })),
   given(simpleFill)(toTask),
-  // Only what somebody has judged can be approved.
+  // Only a task that already has a result can be approved.
   given(approvalLaunch)(async visit => ({ type: 'fqc', id: (await taskOf(visit, 'fqc', '4')).id })),
 
   given(taskItems)(async visit => ({ standardType: 'FQC', id: (await taskOf(visit, 'fqc')).id })),

@@ -2,18 +2,20 @@ import { pageLink, type PageLink } from '@/kit/pages/link'
 import type { InspectionKind } from './kinds'
 import type { Material } from './service'
 
-// Addresses are written as seen from a list, such as "fqc/index", and from its neighbours.
+// Addresses are relative to a list, such as "fqc/index", and to other pages in the same folder.
 
-/** The same page as seen from one folder deeper, such as from "fqc/detailEdit/index". */
+/** Adapts a link for pages that are one folder deeper, such as "fqc/detailEdit/index". */
 export const fromForm = <Given extends object, Answer>(link: PageLink<Given, Answer>): PageLink<Given, Answer> => ({
   ...link,
   address: `../${link.address}`,
 })
 
-// Purchasing opens it too.
+// Shared with purchasing, which also opens task forms.
 export { taskForm } from '@/components/links'
 
-/** The items of a task, or of one of its time slots; "true" and "Y" let the user change them. */
+/**
+ * Check items of a task, or of one of its time slots. `isEdit`: "true" for a task, "Y" for a slot, if the user can change them.
+ */
 export const checkItems = pageLink<{ taskCheckoutId: string; isEdit?: string }>('./detailEdit/checkListPage', '', {
   taskCheckoutId: true,
 })
@@ -22,25 +24,25 @@ export const slotItems = pageLink<{ taskId: string; taskSubId: string; isEdit?: 
   taskSubId: true,
 })
 
-/** An item and where it stands in its list. */
+/** An item and its position in the list from which it was opened. */
 export interface ItemPlace {
   id: string
   nowIndedx: number | string
   prIdList?: { id: string }[]
 }
-/** The samples of an item, with the way to its neighbours. `isEdit`: as in the list from which it was opened. */
+/** Samples of an item, with buttons for the previous and the next item. `isEdit` is passed on from the list of items. */
 export const itemSamples = pageLink<{ param: ItemPlace; isEdit?: string; range?: string; taskSubId?: string }>(
   './detailBatch',
   '',
   { param: true },
 )
 
-/** Writes a task by hand. */
-export const newTask = pageLink<{ type: InspectionKind }>('../addTask/index', '', { type: true }) // unconfirmed
+/** Creates a task by hand. */
+export const newTask = pageLink<{ type: InspectionKind }>('../addTask/index', '', { type: true }) // unconfirmed: the address
 
 export const newSlot = pageLink<{ taskCheckoutId: string }>('../ipqc/addCheckTime/index', '', { taskCheckoutId: true })
 
-/** A result entered as totals. Without a time slot it is that of the task. */
+/** Result entered as totals: of a time slot, or of the task if no slot is given. */
 export const simpleFill = pageLink<{ type: InspectionKind; id: string; taskSubId?: string; isEdit?: string }>(
   '../simpleFill/index',
   '',
@@ -50,16 +52,16 @@ export const simpleFill = pageLink<{ type: InspectionKind; id: string; taskSubId
 export interface ApprovalRoute {
   type: InspectionKind
   id: string
-  /** Opened from a list, to which it goes back. */
+  /** 1 if opened from a list, to which the launch page then returns. */
   islist?: 1
-  /** 1: the samples are approved, not the totals. */
+  /** 1 if the samples are approved, not the totals. */
   fromType?: 1
-  /** From the simple fill: its defects by level. */
+  /** Number of defects by level, as counted in the simple fill. */
   defectLevelCount?: Record<string, number>
 }
 export const approvalLaunch = pageLink<ApprovalRoute>('../approval/index', '', { type: true, id: true })
 
-/** A material to inspect. The older service asks for the `performType` of the check in place of its scenario. */
+/** Picks a material to inspect. The older service needs a `performType` instead of a scenario. */
 export const inspectedMaterial = pageLink<{ businessScenario?: string; performType?: string }, Material>(
   '../materialPage/index',
   'getSelectItem',
@@ -67,7 +69,7 @@ export const inspectedMaterial = pageLink<{ businessScenario?: string; performTy
 export type MaterialFields = Record<'itemName' | 'itemCode' | 'itemSpec', string>
 export const materialFilter = pageLink<object, MaterialFields>('./search-more', 'searchFrom')
 
-/** The production tasks of an order, or all that are under way; one of them is picked to be inspected. */
+/** Picks a production task to inspect: of one order, or of all that are in progress. */
 export const workToInspect = pageLink<{ code?: string; businessScenario?: number }, { productionOrderCode: string }>(
   '../scanCheck/index',
   'OnCheckTask',

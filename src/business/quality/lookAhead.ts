@@ -1,48 +1,50 @@
 import { ignoreRefusal } from '@/kit/refused'
 
-/** Nobody notices a wait that is shorter. */
-const short = 300
-/** Nobody waits for a further look at what he saw just now. Longer, and what a colleague stores meanwhile would be replaced unseen. */
-const holds = 2000
+/** Longest delay in milliseconds that users do not notice. */
+const unnoticedDelay = 300
+/**
+ * How long a check stays valid, in milliseconds. With a shorter time, users would wait for an answer they just had. With a longer
+ * one, changes of colleagues would be overwritten unseen.
+ */
+const validity = 2000
 
 /**
- * Before an inspector sends what he has found, the service is asked whether a colleague has changed it, and that some hundred times a day.
- * Where it answers slowly, `look` asks while he types, without a word to him. At the tap an answer then counts that still holds, or is
- * no older than another one would take. Each says whether he sees what the service has. `asksAtTap`: where the service is fast, it is
- * asked then all the same.
+ * Checks whether the page still shows what the service has, before changes are sent. Inspectors save some hundred times a day, so
+ * on a slow network the check already runs while they type, and the tap on a button uses its answer if it is recent enough.
+ * `requestCheck` resolves to whether nothing has changed. `asksAtTap`: on a fast network, always check again at the tap.
  */
-export function lookAhead(look: () => Promise<boolean>, asksAtTap = false) {
-  let takes = 0
-  let seenAt = -Infinity
-  let open: Promise<boolean> | undefined
-  const age = () => Date.now() - seenAt
-  const isSeen = () => age() <= (asksAtTap && takes <= short ? takes : Math.max(takes, holds))
+export function createChangeCheck(requestCheck: () => Promise<boolean>, asksAtTap = false) {
+  let duration = 0
+  let confirmedAt = -Infinity
+  let pendingCheck: Promise<boolean> | undefined
+  const age = () => Date.now() - confirmedAt
+  const isValid = () => age() <= (asksAtTap && duration <= unnoticedDelay ? duration : Math.max(duration, validity))
 
-  async function follow(answer: Promise<boolean>) {
-    const askedAt = Date.now()
-    const mine = answer.catch(error => {
+  async function track(answer: Promise<boolean>) {
+    const startedAt = Date.now()
+    const check = answer.catch(error => {
       ignoreRefusal(error)
       return false
     })
-    open = mine
-    const isSame = await mine
-    // Only the newest one counts.
-    if (open !== mine) return isSame
-    open = undefined
-    takes = Date.now() - askedAt
-    seenAt = isSame ? Date.now() : -Infinity
-    return isSame
+    pendingCheck = check
+    const isUnchanged = await check
+    // Only the newest check counts.
+    if (pendingCheck !== check) return isUnchanged
+    pendingCheck = undefined
+    duration = Date.now() - startedAt
+    confirmedAt = isUnchanged ? Date.now() : -Infinity
+    return isUnchanged
   }
 
   return {
-    /** The page itself has asked. */
-    follow,
-    /** He types. */
-    begin: () => void (takes > short && !open && age() > holds / 2 && follow(look())),
-    /** He taps. False: something has changed, or it could not be found out. */
-    async isDone() {
-      if (!isSeen()) await open
-      return isSeen() || follow(look())
+    /** Uses a request of the page itself as a check. */
+    track,
+    /** Starts a check while the user types, if the network is slow. */
+    prefetch: () => void (duration > unnoticedDelay && !pendingCheck && age() > validity / 2 && track(requestCheck())),
+    /** Waits for a valid check, before something is sent. False if something has changed, or if the check failed. */
+    async isUnchanged() {
+      if (!isValid()) await pendingCheck
+      return isValid() || track(requestCheck())
     },
   }
 }

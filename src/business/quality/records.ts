@@ -7,17 +7,17 @@ export type ApproveFile = StoredFile & { filePath: string; fileType?: string }
 /** A drawing or an instruction. `fileType`: "1" picture, "2" video, "3" document. */
 export interface SipFile {
   fileName?: string
-  /** Its whole address. */
+  /** Absolute address. */
   filePath: string
   fileType?: string
 }
 
-/** What a check found, in samples or as totals. */
+/** Figures of a result, entered by samples or as totals. */
 export interface ResultFigures extends LevelCounts {
   batchNum?: number | string | null
   sampleNum?: number | string | null
   sampleNonconformityNum?: number | string | null
-  /** Items that are not inspected yet. */
+  /** Number of items that are not inspected yet. */
   penInspectionCount?: number | string | null
   updateTime?: string | null
 }
@@ -34,17 +34,17 @@ export interface ListedTask {
   createTime?: string
   checkoutUser?: string
   checkoutUserStr?: string
-  /** "1" under way, "2" to inspect, "3" to claim, "4" done, "5" handed in. */
+  /** "1" in progress, "2" to inspect, "3" to claim, "4" done, "5" submitted. */
   status?: string
   approvalStatus?: string
   checkoutResult?: string
   dataSourceStr?: string
   isUrgent?: boolean | string
-  /** Addresses with commas between them. */
+  /** Comma-separated addresses. */
   imgUrl?: string
 }
 
-/** A defect that was counted without samples. */
+/** Defect of a result that was entered as totals, with its quantity. */
 export interface CountedDefect {
   defectCode: string
   defectName: string
@@ -53,14 +53,14 @@ export interface CountedDefect {
   defectLevelStr?: string
   checkoutTypeStr?: string
   defectNum?: number | string
-  /** Of the defect in the catalogue; there it is called `id`. */
+  /** Id of the defect in the catalogue, where the field is called `id`. */
   qualityDefectId?: string
   id?: string
 }
 
 export interface TimeSlot extends ResultFigures {
   taskSubId: string
-  /** "08:00" */
+  /** Such as "08:00". */
   startTime?: string
   endTime?: string
   /** "1" open, "2" done. */
@@ -74,13 +74,13 @@ export interface TimeSlot extends ResultFigures {
   subProcessSchemeId?: string
   subProcessSchemeIdStr?: string
   fillRemark?: string
-  /** "2": entered as totals. */
+  /** "2" if the result was entered as totals. */
   recordType?: string
   approveFileList?: ApproveFile[] | null
   taskSimpleResultVOList?: CountedDefect[] | null
 }
 
-/** The groups in which the items of a task come, by the code of what is checked. */
+/** Fields of a task that hold its items, by the code of the check type. */
 export const itemGroups = {
   1: 'exteriorList',
   2: 'materialList',
@@ -93,13 +93,13 @@ export interface InspectionTask extends ResultFigures {
   id: string
   businessScenario?: number | string
   status?: string
-  /** "1": handed in without approval. */
+  /** "1" if the result needs no approval. */
   isAudit?: string
   checkoutCode?: string
   checkoutTime?: string
   checkoutUser?: string
   checkoutUserStr?: string
-  /** The task's inspectors. */
+  /** Inspectors assigned to the task. */
   checkoutUserArr?: { userId: string; userName: string }[] | null
   checkoutResult?: string
   processSchemeId?: string
@@ -110,11 +110,11 @@ export interface InspectionTask extends ResultFigures {
   taskCheckoutItemJson?: Partial<Record<(typeof itemGroups)[keyof typeof itemGroups], MeasuredItem[] | null>> | null
   taskSimpleResultVOList?: CountedDefect[] | null
   taskCheckoutSubArr?: TimeSlot[] | null
-  /** The time slot that is due. */
+  /** Time slot that is currently due. */
   taskCheckoutSubVO?: TimeSlot | null
-  /** The remark that was sent along for the approval. */
+  /** Remark of the approval request. */
   submitRemark?: string
-  /** Decimal places of its quantities. */
+  /** Decimal places of the quantities. */
   unitMeasure?: number | string | null
   createTime?: string
   materialCode?: string
@@ -130,42 +130,42 @@ export interface InspectionTask extends ResultFigures {
   productionLineCodeStr?: string
   processCode?: string
   processCodeStr?: string
-  /** The code of the equipment that made the goods. */
+  /** Code of the equipment that produced the goods. */
   productionEquip?: string
   productionEquipName?: string
 }
 
-/** One thing that is checked, with its figures. */
+/** Check item of a task, with the figures of its samples. */
 export interface CheckItem {
   id: string
   taskCheckoutId?: string
   checkDetail?: string
   checkType?: string
-  /** "1": judged by eye, without a value. */
+  /** "1" if judged by eye, without a measured value. */
   checkNature?: string
   sampleCount?: number
   sampleSucceedNum?: number
   sampleFailedNum?: number
   checkoutResult?: string
-  /** The most decimal places of a value; none or 0: any. */
+  /** Maximum number of decimal places of a value. Unlimited if empty or 0. */
   unitMeasure?: number | string | null
   unitName?: string
   standardValueStart?: number | string | null
   standardValueEnd?: number | string | null
-  /** What is asked for, in words. */
+  /** Requirement as text. */
   standard?: string
-  /** The value that is aimed at. */
+  /** Target value. */
   standardValue?: number | string | null
-  /** On which sides of it the limits lie: "+-", "++", "--"; "≤" or "≥" where there is only one. */
+  /** Sides of the target value on which the limits lie: "+-", "++" or "--". "≤" or "≥" if there is only one limit. */
   standardValueSymbol?: string | null
-  /** How far the limits are from it, with a comma between them. */
-  standardValueSybol?: string // unconfirmed
+  /** Distances of the upper and the lower limit from the target value, comma-separated. */
+  standardValueSybol?: string // unconfirmed: whether the service sends it
   checkNatureStr?: string | null
   /** "1" severe, "2" general, "3" slight. */
   defectLevel?: string | null
   checkTool?: string | null
   sampleTypeStr?: string | null
-  /** "1": its values can be analysed. */
+  /** "1" if the item has statistics. */
   isCpk?: string | number | null
   sampleParams?: string | null
   unitCode?: string | null
@@ -186,7 +186,7 @@ export interface MeasuredItem extends CheckItem {
   taskItemResultList?: Sample[] | null
 }
 
-/** An item as the services of item entry give it: some of them under other names. */
+/** Item as the item entry endpoints send it: some of them use other field names. */
 export interface EnteredItem extends MeasuredItem {
   taskItemResultVoList?: EnteredSample[] | null
   spcLsl?: CheckItem['standardValueStart']
@@ -198,10 +198,10 @@ export interface EnteredSample extends Sample {
   defectName?: string | null
 }
 
-/** A task with its items in the order in which they are worked through. */
+/** Task with its items in working order. */
 export interface EnteredTask extends InspectionTask {
   checkoutItemList?: EnteredItem[] | null
-  /** "1": the user does not want to see the result form any more today. */
+  /** "1" if the user has hidden the result form for today. */
   dayNoShow?: string | null
   sipList?: SipFile[] | null
 }

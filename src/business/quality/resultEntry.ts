@@ -2,7 +2,7 @@ import { currentUser } from '@/api/userInfo'
 import { formatTime } from '@/utils/dates'
 import { results } from './kinds'
 
-/** What an inspector says of a task or of one of its time slots. */
+/** Form data for the result of a task or of one of its time slots. */
 export interface ResultEntry {
   checkoutTime: string
   checkoutUser: string
@@ -14,34 +14,34 @@ export interface ResultEntry {
   fillRemark: string
 }
 
-type Known = Partial<Record<keyof ResultEntry, string | null>>
+type StoredResult = Partial<Record<keyof ResultEntry, string | null>>
 
-/** What is known of a result. */
-export const recordedEntry = (known: Known): ResultEntry => ({
-  checkoutTime: known.checkoutTime || '',
-  checkoutUser: known.checkoutUser || '',
-  checkoutUserName: known.checkoutUserName || (known.checkoutUser ? '--' : ''),
-  // "0" says that nobody has judged it yet.
-  checkoutResult: results.find(({ value }) => value === String(known.checkoutResult))?.value ?? '',
-  processSchemeId: known.processSchemeId || '',
-  processSchemeName: known.processSchemeName || '',
-  fillRemark: known.fillRemark || '',
+/** Form data of a stored result, without defaults. */
+export const entryWithoutDefaults = (storedResult: StoredResult): ResultEntry => ({
+  checkoutTime: storedResult.checkoutTime || '',
+  checkoutUser: storedResult.checkoutUser || '',
+  checkoutUserName: storedResult.checkoutUserName || (storedResult.checkoutUser ? '--' : ''),
+  // "0" means that there is no result yet.
+  checkoutResult: results.find(({ value }) => value === String(storedResult.checkoutResult))?.value ?? '',
+  processSchemeId: storedResult.processSchemeId || '',
+  processSchemeName: storedResult.processSchemeName || '',
+  fillRemark: storedResult.fillRemark || '',
 })
 
-/** What a result will be most often; nothing: the inspector has to say it. */
-export type UsualResult = '' | '1' | '2'
+/** Result that the form proposes. Empty if the inspector has to choose it. */
+export type ProposedResult = '' | '1' | '2'
 
-/** What is known of a result, and for the rest what it will be most often: inspected now, by whoever is signed in. */
-export function resultEntry(known: Known, usualResult: UsualResult = '1'): ResultEntry {
-  const entry = recordedEntry(known)
+/** Form data of a stored result. Defaults for missing fields: inspected now, by the current user, with `proposedResult`. */
+export function resultEntry(storedResult: StoredResult, proposedResult: ProposedResult = '1'): ResultEntry {
+  const entry = entryWithoutDefaults(storedResult)
   const { userId = '', userName = '' } = currentUser()
   return {
     ...entry,
     ...(!entry.checkoutUser && { checkoutUser: userId, checkoutUserName: userName }),
     checkoutTime: entry.checkoutTime || formatTime(),
-    checkoutResult: entry.checkoutResult || usualResult,
+    checkoutResult: entry.checkoutResult || proposedResult,
   }
 }
 
-/** As services and stored records say that something is on. */
+/** Whether a flag is set, in any of the notations that services use. */
 export const isOn = (value: unknown) => value === true || value === 1 || value === '1'

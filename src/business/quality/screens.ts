@@ -7,11 +7,11 @@ import { taskScreens } from './task/screens'
 import { totalsScreens } from './totals/screens'
 
 /**
- * All screens of the inspections as most editions have them. A result is entered by its samples (`task`, `items`), by time slots
- * (`patrol`) or as totals (`totals`). Where the inspector is led from item to item, that is done by `entry`.
+ * All screens of the inspections as most editions have them. A result is entered by samples (`task`, `items`), by time slots
+ * (`patrol`) or as totals (`totals`). The pages in `entry` lead the inspector from item to item.
  *
- * Quondel and bremoth, who also find their tasks by the codes of production, begin with `production`. The newer inspections of
- * vantrel, lumbrisk and the standard edition stand in `newer`, the older ones in `pages/quality`.
+ * Quondel and bremoth start from `production`, since their lists also find tasks by production codes. The newer inspections of
+ * vantrel, lumbrisk and the standard edition are in `newer`, the older ones in `pages/quality`.
  */
 export function qualityScreens(differences: Partial<QualityEdition> = {}) {
   const edition = { ...classicQuality, ...differences }

@@ -21,8 +21,8 @@ export interface TaskQuery extends Scenario {
   isUrgent?: string
 }
 
-/** Those of one production task that are still to be inspected, or all of them; nothing else narrows them. */
-export interface TasksOfWork extends Scenario {
+/** Query for the inspections of one production task, without other filters. `statusList`: only those that are not done yet. */
+export interface ProductionTaskQuery extends Scenario {
   taskCode: string
   statusList?: '1,2,3'
 }
@@ -32,7 +32,7 @@ export interface Material {
   itemName?: string
   itemSpec?: string
   itemDesc?: string
-  /** Only the older inspections tell it. */
+  /** Only sent by the older inspections. */
   primaryCode?: string
 }
 
@@ -53,8 +53,8 @@ export interface NewItem extends Id, Pick<CheckItem, 'checkNature' | 'standardVa
   sampleCount: number
 }
 
-/** A task that is written by hand, with what its kind asks for. */
-export interface WrittenTask {
+/** Body of a task that is created by hand. The optional fields depend on the kind of inspection. */
+export interface NewTaskBody {
   materCode: string
   batchNum: number | string
   supplierCode?: string
@@ -62,21 +62,21 @@ export interface WrittenTask {
   sendOutNo?: string
   workshopCode?: string
   plCode?: string
-  /** Who is to inspect it: his id, and his name. */
+  /** Id of the assigned inspector. `inspUserNames` holds the name. */
   checkoutUser: string
   inspUserNames: string
 }
 
-/** A task as it goes back: with all its fields, also those that the form does not know. */
-export type SentTask = Omit<InspectionTask, 'isSyncTemplate'> & {
+/** Request body of a task: the stored record with all its fields, also those that the form does not show. */
+export type TaskBody = Omit<InspectionTask, 'isSyncTemplate'> & {
   taskCheckoutId?: string
-  /** Numbers from item entry, texts from all other forms. */
+  /** The item entry sends numbers, all other forms send strings. */
   isSyncTemplate: '' | '0' | '1' | 0 | 1
   checkoutResultName?: string
 }
 
-/** The totals of a task or a time slot, in place of its samples. */
-export interface SentTotals {
+/** Totals of a task or time slot that is inspected without samples. */
+export interface TotalsBody {
   batchNum?: number | string
   sampleNum: number | string
   sampleNonconformityNum: number | string
@@ -87,7 +87,7 @@ export interface SentTotals {
   processSchemeId: string
   checkoutTime: string
   fillRemark: string
-  /** Only where the quantities may have decimal places. */
+  /** Only set if the quantities may have decimal places. */
   unitMeasure?: number
 }
 
@@ -100,16 +100,18 @@ export interface ApprovalSubmission {
   isSyncTemplate: '' | '1'
   processId: string
   ccUserList: string[]
-  submitRemark?: string // unconfirmed
+  submitRemark?: string // unconfirmed: the field name
   approveFileList: ApproveFile[]
 }
 
 const qr = endpoints('/qr', 'gatewayApi')
 const quiet = { options: { load: false } }
 
-/** The calls of the quality service, the same in all editions. They answer in `result`, which arrives as `data`. */
+/**
+ * Client of the quality service, the same in all editions. Its answers hold the payload in `result`, which is returned as `data`.
+ */
 export const quality = {
-  getTasks: qr.get<(TaskQuery | TasksOfWork) & Page, { records?: ListedTask[] | null; total?: number } | null>(
+  getTasks: qr.get<(TaskQuery | ProductionTaskQuery) & Page, { records?: ListedTask[] | null; total?: number } | null>(
     '/taskCheckout/list',
     quiet,
   ),
@@ -117,36 +119,36 @@ export const quality = {
     '/taskCheckout/taskCount',
     quiet,
   ),
-  /** The batch that a label names. */
+  /** Returns the batch number of a scanned label. */
   getBatchNo: qr.get<{ paramStr: string } & Scenario, { batchNo: string } | null>('/taskCheckout/queryBatchNo'),
-  /** The inspection of what a code names. An `id` of "-1": the user may not see it. */
+  /** Returns the inspection of a scanned code. The `id` is "-1" if the user has no permission to see it. */
   checkData: qr.get<
     { sCanCode: string; businessType: string },
     { authData?: boolean; id?: string | number; taskCheckoutId?: string } | null
   >('/taskCheckout/checkData'),
-  /** Its message says whether there is a new patrol. */
+  /** The message of the answer says whether a patrol was created. */
   addPatrol: qr.get<{ productionOrderCode: string }>('/taskCheckout/addIPQCTask'),
-  // unconfirmed: the names in the bodies of these four
-  addTask: qr.post<Scenario & WrittenTask>('/taskCheckout/add'),
+  // unconfirmed: the field names in the bodies of the next four calls
+  addTask: qr.post<Scenario & NewTaskBody>('/taskCheckout/add'),
   deleteTasks: qr.post<{ idArr: string[] }>('/taskCheckout/deleteBatch'),
   claimTasks: qr.post<{ idArr: string[] }>('/taskCheckout/getTaskBatch'),
   reassignTasks: qr.post<{ idArr: string[]; checkoutUser: string }>('/taskCheckout/reassign'),
 
   getTask: qr.get<Id, InspectionTask | null>('/taskCheckout/thisTaskApp', quiet),
-  saveTask: qr.post<SentTask>('/taskCheckout/updateCheckoutFromApp'),
-  submitTask: qr.post<SentTask>('/taskCheckout/submitFromApp'),
-  keepEquipment: qr.post<{ id: string; productionEquip: string; productionEquipName: string }>(
+  saveTask: qr.post<TaskBody>('/taskCheckout/updateCheckoutFromApp'),
+  submitTask: qr.post<TaskBody>('/taskCheckout/submitFromApp'),
+  saveEquipment: qr.post<{ id: string; productionEquip: string; productionEquipName: string }>(
     '/taskCheckout/updateCheckoutBasicInfo',
   ),
-  /** Refused, the user is told why. */
+  /** Checks whether a task can be submitted. If not, the user is told the reason. */
   submitBeforeCheck: qr.post<Id>('/taskCheckout/submitBeforeCheck'),
 
   saveTotals: qr.post<
-    SentTotals &
+    TotalsBody &
       Id & { taskSubId?: string; isSyncTemplate?: '0' | '1'; approveFileList: ApproveFile[]; taskSimpleResultDTOList: object[] }
   >('/taskCheckout/simplifyCheckFromApp'),
   submitTotals: qr.post<
-    SentTotals & Id & { id: string; checkoutUser: string; approveFileList: ApproveFile[]; isSyncTemplate: '' | '1' }
+    TotalsBody & Id & { id: string; checkoutUser: string; approveFileList: ApproveFile[]; isSyncTemplate: '' | '1' }
   >('/taskCheckout/simplifyCheckSubmitFromApp'),
   submitSlotTotals: qr.post<
     SlotId &
@@ -156,24 +158,24 @@ export const quality = {
       }
   >('/taskCheckoutSub/simplifyCheckSubmitFromApp'),
 
-  /** The result of one time slot, under the names of a task. */
+  /** Result of one time slot, with the field names of a task. */
   getSlotResult: qr.get<SlotId, InspectionTask | null>('/taskCheckoutSub/thisTaskApp', quiet),
   getSlot: qr.get<SlotId, InspectionTask | null>('/taskCheckoutSub/thisTask', quiet),
   addSlot: qr.post<Id & { startTime: string; endTime: string }>('/taskCheckoutSub/insert'),
   submitSlot: qr.post<TimeSlot & Id & { isSyncTemplate: 0 | 1; commitType: '1' }>('/taskCheckoutSub/submitFromApp'),
 
-  /** A task with its items in the order in which they are worked through. */
+  /** Returns a task with its items in working order. */
   getItems: qr.get<Id, EnteredTask | null>('/taskItemResult/listByTaskCheckoutId', quiet),
-  /** Whether the user has had enough of the result form for today. */
-  skipsResultForm: qr.get<void, boolean | null>('/taskCheckout/queryShown', quiet), // unconfirmed
+  /** Whether the user has hidden the result form for today. */
+  skipsResultForm: qr.get<void, boolean | null>('/taskCheckout/queryShown', quiet), // unconfirmed: the path
   getItem: qr.get<{ taskItemId: string }, MeasuredItem | null>('/taskItemResult/listApp', quiet),
   saveSamples: qr.post<{ id: string; resultItemDTOList: Sample[] }>('/taskItemResult/updateBatch'),
   deleteItems: qr.post<{ idArr: string[] }>('/taskCheckoutItem/deleteBatch'),
-  // unconfirmed: the names in the bodies of these two
+  // unconfirmed: the field names in the bodies of the next two calls
   passItems: qr.post<{ idArr: string[] }>('/taskItemResult/allSucceed'),
   addItem: qr.post<NewItem>('/taskCheckoutItem/add'),
 
-  // unconfirmed: `taskItemId`, and the whole of the second call
+  // unconfirmed: the field `taskItemId`, and the path and body of the second call
   getItemFiles: qr.get<ItemId, ApproveFile[] | null>('/taskApproveFile/getApproveFileList', quiet),
   saveItemFiles: qr.post<ItemId & { approveFileList: ApproveFile[] }>('/taskApproveFile/saveApproveFileList'),
 
@@ -181,7 +183,7 @@ export const quality = {
     '/dict/listByHeadDictCode',
     quiet,
   ),
-  /** What may become of a batch. */
+  /** Processing schemes for a batch, such as rework or scrapping. */
   getSchemes: qr.get<Scenario, { id: string; processMode: string }[] | null>('/processScheme/allList', quiet),
   getDefects: qr.get<Scenario & { checkoutType: string }, Defect[] | null>('/qualityDefect/allList', quiet),
   getDefectGroups: qr.get<
@@ -191,12 +193,12 @@ export const quality = {
 
   getUsers: getUsersInfoList,
   getWarehouses: external<{ sgId: string; sgCode: string; sgName: string }[]>('getStorehouseInfoList'),
-  // unconfirmed: the names in its answer
+  // unconfirmed: the field names of the answer
   getSuppliers: external<{ supplierCode: string; supplierName: string }[]>('getSupplierList'),
-  // unconfirmed
+  // unconfirmed: the path, and the field names of the answer
   getWorkshops: external<{ workshopCode: string; workshopName: string }[]>('getWorkshopInfoList'),
   getLines: external<{ plCode: string; plDesc: string; workshopCode: string }[], { workshopCode?: string }>('getProdLineList'),
-  // unconfirmed: the names in its answer
+  // unconfirmed: the field names of the answer
   getEquipment: qr.post<{ processCode: string }, { list?: { deviceCode: string; deviceName: string }[] | null } | null>(
     '/external/queryEquipmentNoPage',
     quiet,
@@ -207,15 +209,15 @@ export const quality = {
   >('/external/getItemInfoList', quiet),
 
   getTemplates: qr.get<void, { processId: string; processName: string }[] | null>('/external/queryProcessList', quiet),
-  /** The way that an application will take. */
+  /** Approval steps of a template. */
   getFlow: qr.get<{ processId: string }, ApplyDetail | null>('/external/queryNodeList', quiet),
   submitApprove: qr.post<ApprovalSubmission>('/taskCheckout/submitApprove'),
   submitApproveSample: qr.post<ApprovalSubmission>('/taskCheckout/submitApproveSample'),
-  /** The result that an application is about. */
+  /** Result that an approval request belongs to. */
   getAudit: qr.get<{ approvalInstanceId: string }, InspectionTask | null>('/taskCheckout/auditDetail', quiet),
 }
 
-/** A task, with the id by which it was asked for: the service may leave it out. */
+/** Returns a task. Its id is added, since the service may leave it out. */
 export async function findTask(id: string): Promise<InspectionTask | null> {
   const { data } = await quality.getTask({ taskCheckoutId: id })
   return data && { ...data, id }

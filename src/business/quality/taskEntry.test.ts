@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sentTask, taskEntry } from './taskEntry'
+import { taskBody, taskEntry } from './taskEntry'
 
 const stored = {
   id: 'task1',
@@ -13,19 +13,22 @@ const stored = {
   materialCode: 'M1',
 }
 
-test('a task goes back whole, with what the inspector says of it', () => {
+test('the request body has all stored fields of a task, and the form data', () => {
   const entry = { ...taskEntry(stored, true), fillRemark: '划伤' }
-  expect(sentTask(stored, entry, '0')).toMatchObject({
+  expect(taskBody(stored, entry, '0')).toMatchObject({
     ...stored,
     fillRemark: '划伤',
     checkoutResultName: 'NG',
     isSyncTemplate: '1',
   })
-  const off = taskEntry({ ...stored, isSyncTemplate: '0' }, true)
-  expect([sentTask(stored, off, '0').isSyncTemplate, sentTask(stored, off, '').isSyncTemplate]).toEqual(['0', ''])
+  const entryWithoutTemplate = taskEntry({ ...stored, isSyncTemplate: '0' }, true)
+  expect([
+    taskBody(stored, entryWithoutTemplate, '0').isSyncTemplate,
+    taskBody(stored, entryWithoutTemplate, '').isSyncTemplate,
+  ]).toEqual(['0', ''])
 })
 
-test('nothing is proposed to whoever only reads a task that nobody has judged', () => {
+test('a task without a result has no defaults if it is only read', () => {
   expect(taskEntry({ id: 'task1', checkoutResult: '0' }, false)).toMatchObject({
     checkoutTime: '',
     checkoutUserName: '',

@@ -1,42 +1,44 @@
 import { resultName } from './kinds'
 import type { ApproveFile, InspectionTask, TimeSlot } from './records'
-import { isOn, recordedEntry, resultEntry, type ResultEntry, type UsualResult } from './resultEntry'
-import type { SentTask } from './service'
+import { isOn, entryWithoutDefaults, resultEntry, type ResultEntry, type ProposedResult } from './resultEntry'
+import type { TaskBody } from './service'
 
-/** What an inspector says of a task. */
+/** Form data for the result of a task. */
 export interface TaskEntry extends ResultEntry {
-  /** The result becomes that of the company's template too. */
+  /** Whether the result is also saved as the company's template. */
   isSyncTemplate: boolean
   approveFileList: ApproveFile[]
 }
 
-/** `proposes`: what is not known yet is filled in as it will be most often. */
-export function taskEntry(task: Partial<InspectionTask>, proposes: boolean, usualResult?: UsualResult): TaskEntry {
-  const known = { ...task, checkoutUserName: task.checkoutUserStr, processSchemeName: task.processSchemeIdStr }
+/** Form data of a task. `hasDefaults`: missing fields are filled with defaults. */
+export function taskEntry(task: Partial<InspectionTask>, hasDefaults: boolean, proposedResult?: ProposedResult): TaskEntry {
+  const storedResult = { ...task, checkoutUserName: task.checkoutUserStr, processSchemeName: task.processSchemeIdStr }
   return {
-    ...(proposes ? resultEntry(known, usualResult) : recordedEntry(known)),
+    ...(hasDefaults ? resultEntry(storedResult, proposedResult) : entryWithoutDefaults(storedResult)),
     isSyncTemplate: isOn(task.isSyncTemplate),
     approveFileList: task.approveFileList ?? [],
   }
 }
 
 export type WithItems = Pick<InspectionTask, 'taskCheckoutItemJson'>
-/** The ids of its bad items. */
+/** Ids of the items that are NG. */
 export const badItems = ({ taskCheckoutItemJson }: WithItems) =>
   Object.values(taskCheckoutItemJson ?? {}).flatMap(group =>
     (group ?? []).filter(({ checkoutResult }) => String(checkoutResult) === '2').map(({ id }) => id),
   )
 
-/** What a task comes to as long as nobody has judged it: one bad item makes it bad. */
-export const resultOfItems = (task: WithItems): UsualResult => (badItems(task).length ? '2' : '1')
+/** Result proposed for a task: NG if any item is NG. */
+export const resultOfItems = (task: WithItems): ProposedResult => (badItems(task).length ? '2' : '1')
 
-/** A task, or one of its time slots, as its items judge it now. What somebody said of the whole before they changed does not count any more. */
-export function judgedAnew<Task extends Partial<InspectionTask>>(task: Task, result: UsualResult): Task {
+/**
+ * Replaces the stored result of a task or time slot if its items have a different one by now, and clears its processing scheme.
+ */
+export function withItemsResult<Task extends Partial<InspectionTask>>(task: Task, result: ProposedResult): Task {
   const isOutdated = resultName(task.checkoutResult) && String(task.checkoutResult) !== result
   return isOutdated ? { ...task, checkoutResult: result, processSchemeId: '', processSchemeIdStr: '' } : task
 }
 
-/** A time slot under the names of a task. */
+/** A time slot with the field names of a task. */
 export const resultOfSlot = (slot: TimeSlot): Partial<InspectionTask> => ({
   ...slot,
   checkoutTime: slot.subCheckoutTime,
@@ -47,13 +49,16 @@ export const resultOfSlot = (slot: TimeSlot): Partial<InspectionTask> => ({
   processSchemeIdStr: slot.subProcessSchemeIdStr,
 })
 
-/** The whole task goes back, also the fields that the form does not know. */
-export const sentTask = (task: InspectionTask, entry: TaskEntry, withoutTemplate: '' | '0'): SentTask => ({
+/**
+ * Request body of a task: the stored record, also with the fields that the form does not show, and the form data. `offValue`: how
+ * the service is told that the result is not saved as the template.
+ */
+export const taskBody = (task: InspectionTask, entry: TaskEntry, offValue: '' | '0'): TaskBody => ({
   ...task,
   ...entry,
   checkoutResultName: resultName(entry.checkoutResult),
-  isSyncTemplate: entry.isSyncTemplate ? '1' : withoutTemplate,
+  isSyncTemplate: entry.isSyncTemplate ? '1' : offValue,
 })
 
-/** Done, or waiting for its approval. */
+/** Whether the result of a task was submitted: the task is done, or waits for approval. */
 export const isHandedIn = ({ status }: Pick<InspectionTask, 'status'>) => ['4', '5'].includes(String(status))

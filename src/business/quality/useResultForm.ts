@@ -6,23 +6,23 @@ import { renew } from '@/kit/reply'
 import type { InspectionTask } from './records'
 import { isHandedIn, type TaskEntry } from './taskEntry'
 
-interface ResultOf<Stored, Entry> {
+interface ResultFormOptions<Stored, Entry> {
   ask(): Promise<Stored | null | undefined>
-  /** The task that the result belongs to. */
+  /** Task that the result belongs to. */
   taskOf(stored: Stored): InspectionTask
-  /** `proposes`: what is not known yet is filled in as it will be most often. */
-  entryOf(stored: Stored, proposes: boolean): Entry
-  /** The page was opened to fill it in, not only to read it. */
+  /** Form data of a stored result. `hasDefaults`: missing fields are filled with defaults. */
+  entryOf(stored: Stored, hasDefaults: boolean): Entry
+  /** Whether the page was opened to fill in the result, not only to read it. */
   isToFill: boolean
-  /** What tells its lines apart, where their ids do not. */
+  /** Identity of a line in the form data, if lines have no ids. */
   keyOf?: (line: never) => unknown
-  /** Leaves the form, where it is only a panel on a page. */
+  /** Closes the form, if it is a panel on a page. */
   close?: () => unknown
 }
 
 /**
- * What an inspector says of a result. The stored one comes anew whenever the page shows again, since its items may have been worked
- * on; what was typed stays.
+ * Form for a result. The stored result is reloaded whenever the page is shown again, since its items may have changed. User input
+ * is kept.
  */
 export function useResultForm<Stored extends object, Entry extends object = TaskEntry>({
   ask,
@@ -31,20 +31,26 @@ export function useResultForm<Stored extends object, Entry extends object = Task
   isToFill,
   keyOf,
   close,
-}: ResultOf<Stored, Entry>) {
+}: ResultFormOptions<Stored, Entry>) {
   const { onPullDown } = usePage()
-  // A colleague may hand it in meanwhile, or a call whose answer was lost has done so.
-  const isToDo = (found: Stored) => isToFill && !isHandedIn(taskOf(found))
-  const { stored, draft, isUnsaved, wasKept, leave } = useDraft(ask, found => entryOf(found, isToDo(found)), {
-    phaseOf: isToDo,
-    keyOf,
-    close,
-  })
-  // What a panel asks for is no matter of the page around it.
+  // The result may be submitted in the meantime: by a colleague, or by a request whose answer was lost.
+  const canFill = (storedResult: Stored) => isToFill && !isHandedIn(taskOf(storedResult))
+  const { stored, draft, isUnsaved, wasKept, leave } = useDraft(
+    ask,
+    storedResult => entryOf(storedResult, canFill(storedResult)),
+    {
+      phaseOf: canFill,
+      keyOf,
+      close,
+    },
+  )
+  // A pull-down gesture reloads the page, not the panels on it.
   if (!close) onPullDown(() => renew(stored))
 
-  const isEditable = computed(() => (stored.data ? isToDo(stored.data) : isToFill))
-  watch(isEditable, now => now || refuse('该任务的结果已提交，不能再修改', { duration: 3000 }), { flush: 'sync' })
+  const isEditable = computed(() => (stored.data ? canFill(stored.data) : isToFill))
+  watch(isEditable, isEditableNow => isEditableNow || refuse('该任务的结果已提交，不能再修改', { duration: 3000 }), {
+    flush: 'sync',
+  })
 
   return {
     stored,
@@ -53,7 +59,7 @@ export function useResultForm<Stored extends object, Entry extends object = Task
     leave,
     isUnsaved,
     wasKept,
-    /** What became of a call that failed, or why it was refused, the stored result says. */
+    /** Sends a request. If it fails, the stored result is reloaded, which shows what has happened. */
     async send<Answer>(call: () => Promise<Answer>) {
       try {
         return await call()

@@ -5,8 +5,8 @@ import type { RecordFile } from './records'
 
 const address = ({ fileUrl }: RecordFile) => joinUrl(define.baseURL.api, `/api/file/DownloadApp/vqlqr/${fileUrl}`)
 
-/** As the store has it; what was made smaller on the phone says so in its name. */
-const keptFile = ({ fileName, name }: { fileName: string; name: string }, fileSize: number): RecordFile => ({
+/** File as records hold it. The app adds the prefix "compressed-" to files that it has made smaller. */
+const recordFile = ({ fileName, name }: { fileName: string; name: string }, fileSize: number): RecordFile => ({
   fileName: fileName.replace(/^.*compressed-/, ''),
   fileType: fileName.replace(/^.*\./, ''),
   fileUrl: name,
@@ -14,14 +14,14 @@ const keptFile = ({ fileName, name }: { fileName: string; name: string }, fileSi
   fileSize,
 })
 
-/** Where the older inspections keep their files. */
+/** File store of the older inspections. */
 export const recordFiles: FileStore<RecordFile> = {
   upload: files =>
     Promise.all(
       files.map(async file => {
-        // unconfirmed: where new files go
+        // unconfirmed: the path for uploads
         const target = joinUrl(define.baseURL.api, '/api/file/Uploader/vqlqr')
-        return keptFile(
+        return recordFile(
           await uploadFiles<{ fileName: string; name: string }>(target, file, { ticket: true, aside: true }),
           file.size,
         )

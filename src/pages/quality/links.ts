@@ -2,7 +2,7 @@ import type { Option } from '@/kit/notices/pickOne'
 import { pageLink } from '@/kit/pages/link'
 import type { Check } from './records'
 
-/** A record, to be read or filled in. */
+/** Page of a record, to read it or to fill it in. */
 export const recordDetail = pageLink<{ id: string; isEdit: string; performType?: string }>(
   '/pages/quality/detailEdit/detail',
   '',
@@ -11,33 +11,36 @@ export const recordDetail = pageLink<{ id: string; isEdit: string; performType?:
     isEdit: true,
   },
 )
-/** A task that somebody is to take, or to give to somebody. */
+/** Page of a task that can be taken, or assigned to somebody. */
 export const taskDetail = pageLink<{ id: string }>('/pages/quality/inspectTaskAssign/detail', '', { id: true })
-/** What becomes of the bad products of a record. */
+/** Page for the handling of a record's bad products. */
 export const badProducts = pageLink<{ id: string; isEdit: string }>('/pages/quality/components/badHandle/detail', '', {
   id: true,
   isEdit: true,
 })
-/** The same from their list. `isComplete`: the user is to approve it, or only to look at it. */
+/**
+ * Handling of bad products, opened from their list. `isComplete`: "false" if the user can enter the handling. `readonly`: "true"
+ * if the user can neither enter nor approve it.
+ */
 export const handledProducts = pageLink<{ id: string; count: number | string; isComplete: string; readonly: string }>(
   '/pages/quality/handleBad/detail',
   '',
   { id: true, count: true, isComplete: true, readonly: true },
 )
 
-/** A new inspection of one kind. */
+/** Page that creates an inspection. */
 export const newTask = pageLink<{ performType: Check; checkType?: string }>('/pages/quality/components/addTask/index', '', {
   performType: true,
 })
-/** `typeId`: what orders are looked for, "1" in production, "2" in purchasing, any other in sales. */
+/** Page to search for orders. `typeId`: "1" for production orders, "2" for purchase orders, any other value for sales orders. */
 export const orderSearch = pageLink<{ typeId?: string }, SearchedOrders>('/pages/quality/searchPage/index', 'searchOrders')
 export interface SearchedOrders {
   searchValue: string
-  /** From one day to another. */
+  /** First and last day. */
   startValue: string
   endValue: string
-  /** Without a value where none was chosen. */
+  /** An empty value if no source was chosen. */
   dataSource: Option
-  /** The same; nothing where the search does not offer it. */
+  /** An empty value if no type was chosen. Undefined if the search page does not offer the types. */
   checkType?: Option
 }

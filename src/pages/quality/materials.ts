@@ -11,15 +11,15 @@ const getMaterialPage = older.get<
 
 const fieldNumbers = { itemName: '0', itemCode: '1', itemSpec: '2' }
 
-/** The materials of the older inspections. */
+/** Materials of the older inspections. */
 export const olderMaterials: MaterialSource = {
   pageSize: 5,
-  find: ({ performType = '' }, { by, fields, ...asked }) =>
+  find: ({ performType = '' }, { searchField, fields, ...otherFields }) =>
     getMaterialPage({
       ...fields,
-      ...asked,
-      dataType: fieldNumbers[by],
-      // This service spells it so.
+      ...otherFields,
+      dataType: fieldNumbers[searchField],
+      // The service expects this spelling.
       performType: performType === 'incomingCheck' ? 'incomeingCheck' : performType,
     }),
 }

@@ -1,6 +1,8 @@
 import type { StoredFile } from '@/api/transfer'
 
-/** The kinds of checks of the older inspections, by the word in addresses and records. `typeId`: what their orders are looked for by. */
+/**
+ * Kinds of checks of the older inspections, by their name in addresses and records. `typeId`: type of the orders to search for.
+ */
 export const checks = {
   productionCheck: { title: '生产检验', order: '生产工单', typeId: '1' },
   incomingCheck: { title: '到货检验', order: '到货订单', typeId: '2' },
@@ -8,9 +10,9 @@ export const checks = {
 } as const
 export type Check = keyof typeof checks
 
-/** A file as a record holds it. `fileType`: its ending. */
+/** File of a record. `fileType`: file extension. */
 export interface RecordFile extends StoredFile {
-  /** Its name in the store. */
+  /** Name of the file in the file store. */
   fileUrl: string
   fileType: string
 }
@@ -34,24 +36,24 @@ export interface CheckRecord {
   processName?: string
   salesOrder?: string
   productionOrder?: string
-  /** Sent to be inspected. */
+  /** Quantity sent to inspection. */
   checkNum?: number | string | null
-  /** Inspected. */
+  /** Inspected quantity. */
   checkOutNum?: number | string | null
   qualifiedNum?: number | string | null
   unqualifiedNum?: number | string | null
-  /** "qualified", "unqualified", or nothing yet. */
+  /** "qualified" or "unqualified". Empty if there is no result yet. */
   checkResult?: string | null
   checkResultStr?: string | null
   checkDate?: string | null
-  /** "stayout": nobody has it yet; "noStarted", "completed" and others. */
+  /** "stayout" if not assigned yet, "noStarted", "completed" and others. */
   taskStatus?: string
   taskStatusStr?: string
-  /** "pending", "passed", "rejected", or nothing: it was never handed in. */
+  /** "pending", "passed" or "rejected". Empty if never submitted. */
   auditStatus?: string | null
-  /** Nothing can be done with it. */
+  /** Whether all actions are disabled. */
   unOperate?: boolean | null
-  /** "vqlQrSource": made by this service. */
+  /** "vqlQrSource" if created by the quality service itself. */
   dataSource?: string
   dataSourceStr?: string
   creatortime?: string
@@ -62,20 +64,20 @@ export interface CheckRecord {
   files?: RecordFile[] | null
   executorUserId?: string | null
   executorUserName?: string | null
-  /** What becomes of the bad ones: "new", "pending", "approve", "rejected" and others. */
+  /** Status of the handling of bad products: "new", "pending", "approve", "rejected" and others. */
   poorHandleStatus?: string
   poorHandleStatusStr?: string
   poorCreateTime?: string
 }
 
-/** What becomes of some of the bad products of a record. */
+/** Handling of some of the bad products of a record. */
 export interface HandledPart {
   id?: string
   dealType: string
   dealTypeStr: string
   mainDefectsId: string
   mainDefectsStr: string
-  /** With commas between them. */
+  /** Comma-separated ids. */
   secondaryDefectsIds: string
   secondaryDefectsStr: string
   poorHandleNum: number | string

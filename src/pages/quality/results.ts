@@ -1,4 +1,4 @@
-/** What came out of an inspection, by its code. */
+/** Results of an inspection by their code. */
 export const results: Record<string, { text: string; isBad: boolean }> = {
   qualified: { text: '合格', isBad: false },
   unqualified: { text: '不合格', isBad: true },

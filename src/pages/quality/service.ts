@@ -8,8 +8,8 @@ type Page = { currentPage: number; pageSize: number }
 type Rows = { list?: CheckRecord[] | null; pagination?: { total?: number } | null } | null
 const listOf = (name: string) => older.post<object & Page, Rows>(`/app/v1.0/${name}`, quiet)
 
-/** What an inspector says of a record. */
-export interface SentRecord {
+/** Request body for the result of a record. */
+export interface RecordBody {
   id: string
   checkType?: string
   dealType?: string | null
@@ -28,7 +28,7 @@ export interface SentRecord {
 type Inspection = { inspectionId: string }
 type Task = { id: string; userId: string }
 
-/** The client of the older inspections. */
+/** Client of the older inspections. */
 export const checkService = {
   getRecords: listOf('InspectionRecord/getList'),
   getTasks: listOf('TaskAssign/getTaskList'),
@@ -37,9 +37,9 @@ export const checkService = {
 
   getRecord: older.get<{ id: string }, CheckRecord | null>('/app/v1.0/InspectionRecord/{id}', quiet),
   getTask: older.get<{ id: string }, CheckRecord | null>('/app/v1.0/TaskAssign/getTaskInfo/{id}', quiet),
-  /** The time of the service. */
+  /** Returns the current time of the service. */
   getNow: older.get<void, string | number | null>('/InspectionRecord/getNewDate', quiet),
-  saveRecord: older.post<SentRecord>('/app/v1.0/InspectionRecord/appUpdate'),
+  saveRecord: older.post<RecordBody>('/app/v1.0/InspectionRecord/appUpdate'),
   createRecord: older.post<object>('/app/v1.0/InspectionRecord/create'),
 
   passAtOnce: older.post<Inspection>('/InspectionRecord/quickAuditPassed'),
@@ -56,7 +56,7 @@ export const checkService = {
   dispatch: older.post<Task>('/app/v1.0/TaskAssign/dispatch'),
   changeExecutor: older.post<Task>('/app/v1.0/TaskAssign/updateExecutor'),
 
-  /** What becomes of bad products: handed in, taken back or approved. */
+  /** Changes the status of a handling: submitted, withdrawn or approved. */
   changeHandling: older.post<Inspection & { poorHandleStatus?: string; cancelFlag?: '1'; rejectRemark?: string }>(
     '/InspectionPoorHandle/updatePoorHandleStatus',
   ),
@@ -69,7 +69,7 @@ export const checkService = {
     }),
   getDefects: older.get<void, DefectNode[] | null>('/app/v1.0/Defects/defectsTree', quiet),
 
-  // unconfirmed: workshops with their lines
+  // unconfirmed: the path, and the field names of the answer
   getWorkshops: older.get<void, { omCode: string; omName: string; child?: { omCode: string; omName: string }[] | null }[] | null>(
     '/app/v1.0/common/getWorkshopLineTree',
     quiet,

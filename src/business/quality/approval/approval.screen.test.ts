@@ -6,16 +6,16 @@ import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
 import { back, button, choice, field, message, pick, press, tap } from '@/testing/phone'
-import { quality, type SentTask } from '../service'
+import { quality, type TaskBody } from '../service'
 
 const app = useApp()
 const template = () => field('审批模版')
 const submissions = () => app.backend.sent('taskCheckout/submitApproveSample')
 
-/** Opens the launch of a task that is fully inspected, above the list of its kind. */
+/** Opens the approval launch for a fully inspected task, above the list of its kind. */
 async function openLaunch(checkoutResult = '1') {
   const { id, taskCheckoutItemJson, ...task } = await findInspection('fqc')
-  await quality.saveTask({ ...task, id, checkoutResult, isSyncTemplate: '0' } as SentTask)
+  await quality.saveTask({ ...task, id, checkoutResult, isSyncTemplate: '0' } as TaskBody)
   const items = Object.values(taskCheckoutItemJson!).flatMap(group => group ?? [])
   await quality.passItems({ idArr: items.map(item => item.id) })
   await app.open('/pages/kzrqr/fqc/index')
@@ -96,9 +96,9 @@ test('what was entered for an approval is asked about, and stays when the flow o
   await expect.element(field('备注说明')).toHaveValue('外径偏大')
 })
 
-test('only a result that somebody has given is sent for approval, and not one that an item contradicts unasked', async () => {
+test('approval needs a result, and a confirmation if the result is OK although an item is NG', async () => {
   await openLaunch('')
-  // Where he can give it.
+  // The task form, where the user can choose the result.
   await expect.element(choice('OK')).toBeChecked()
   await expect.element(button('保存并提交')).toBeVisible()
   await back()
@@ -116,7 +116,7 @@ test('only a result that somebody has given is sent for approval, and not one th
   expect(submissions()).toEqual([])
 })
 
-test('what a colleague has found meanwhile is shown before a good result goes out, and an answer that is lost changes nothing', async () => {
+test('an NG sample of a colleague is shown before an OK result is submitted, and a lost answer does not prevent the submission', async () => {
   const id = await openLaunch()
   await pick(template(), '质量检验审批')
   await message('主管审批')
@@ -152,14 +152,14 @@ test('no second approval begins unasked when the answer to the first was lost', 
   expect(submissions()).toHaveLength(2)
 })
 
-test('an approver sees each time slot, the remark and the documents, and the list what he decided', async () => {
+test('an approver sees each time slot, the remark and the documents, and a decided request leaves the list', async () => {
   const openDocument = vi.spyOn(host, 'openDocument').mockResolvedValue()
   await app.open('/pages/approval/index')
   const tab = (name: string) => page.getByRole('tab', { name })
   const patrols = page.getByText('质量检验审批')
   await patrols.nth(1).click()
   await tab('检验作业').click()
-  // From the items, one comes back to the time slots, as with the back key.
+  // The items lead back to the time slots, like the back key.
   await tap(/08:00 - 10:00/)
   await message(/^未检测数量0$/)
   await tap(/检验作业/)
@@ -180,7 +180,7 @@ test('an approver sees each time slot, the remark and the documents, and the lis
   await expect.element(patrols.nth(1)).not.toBeInTheDocument()
 })
 
-test('among many time slots an approver keeps his place, and knows whose result he reads', async () => {
+test('the list of time slots keeps its scroll position, and each result shows its time slot', async () => {
   const taskCheckoutSubArr = Array.from({ length: 12 }, (_, at) => ({
     taskSubId: `s${at}`,
     startTime: `${at + 10}:00`,

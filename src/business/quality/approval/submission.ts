@@ -4,8 +4,8 @@ import type { ApproveFile, InspectionTask } from '../records'
 import { isOn } from '../resultEntry'
 import { quality, type ApprovalSubmission } from '../service'
 
-/** Where a result goes, and how many pages that closes: the form that led to the launch is done with too. */
-export const wayOf = ({ type, islist, fromType }: ApprovalRoute) => ({
+/** Endpoint of an approval request, and the number of pages to close afterwards: also the form from which it was opened. */
+export const submitTarget = ({ type, islist, fromType }: ApprovalRoute) => ({
   send: Number(fromType) === 1 && type !== 'ipqc' ? quality.submitApproveSample : quality.submitApprove,
   pages: islist ? 1 : 2,
 })
@@ -34,6 +34,6 @@ export const submissionOf = (
   })),
 })
 
-/** The defects that the simple fill has just counted, where it gave any, else those of the task. */
-export const countedDefects = (task: InspectionTask, given: LevelCounts = {}): LevelCounts =>
-  Object.fromEntries(defectLevels.map(({ field }) => [field, given[field] ?? task[field]]))
+/** Number of defects by level: as counted in the simple fill, else as stored with the task. */
+export const countedDefects = (task: InspectionTask, counts: LevelCounts = {}): LevelCounts =>
+  Object.fromEntries(defectLevels.map(({ field }) => [field, counts[field] ?? task[field]]))

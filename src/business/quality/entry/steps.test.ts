@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asShown, contentOf, keepTyped, type EntryRow } from './steps'
+import { inShownOrder, contentOf, mergeInput, type EntryRow } from './steps'
 
 const rowsOf = (...values: string[]): EntryRow[] =>
   values.map((checkoutValue, id) => ({
@@ -7,23 +7,24 @@ const rowsOf = (...values: string[]): EntryRow[] =>
     sample: { id: String(id), checkoutValue, checkoutResult: checkoutValue ? '1' : '0' } as EntryRow['sample'],
   }))
 
-test('rows that come anew keep what was typed here, and bring what colleagues have entered', () => {
-  const known = contentOf({ rows: rowsOf('', '', '5') })
-  const shown = rowsOf('1', '', '')
-  // It was typed, and a colleague has judged it otherwise: his verdict does not go with that value.
-  const found = rowsOf('9', '2', '5')
-  found[0].sample.checkoutResult = '2'
-  keepTyped(found, shown, known)
-  expect(found.map(({ sample }) => [sample.checkoutValue, sample.checkoutResult])).toEqual([
+test('reloaded rows keep what was typed here, and take over what colleagues have entered', () => {
+  const storedContent = contentOf({ rows: rowsOf('', '', '5') })
+  const shownRows = rowsOf('1', '', '')
+  // Typed here, while a colleague has entered another value: their verdict must not be combined with the value typed here.
+  const reloadedRows = rowsOf('9', '2', '5')
+  reloadedRows[0].sample.checkoutResult = '2'
+  mergeInput(reloadedRows, shownRows, storedContent)
+  expect(reloadedRows.map(({ sample }) => [sample.checkoutValue, sample.checkoutResult])).toEqual([
     ['1', '1'],
     ['2', '1'],
     ['', '0'],
   ])
-  expect(found[0].sample).toBe(shown[0].sample)
+  expect(reloadedRows[0].sample).toBe(shownRows[0].sample)
 })
 
-test('what comes anew stands where it stood, the new below it, and without ids as it comes', () => {
-  const sorted = (shown: string[], found: string[]) => found.sort(asShown(shown, text => text.split('=')[1])).join()
+test('reloaded entries keep their position, new ones follow, and those without ids stay in the order of the service', () => {
+  const sorted = (shownEntries: string[], loadedEntries: string[]) =>
+    loadedEntries.sort(inShownOrder(shownEntries, text => text.split('=')[1])).join()
   expect(sorted(['3=a', '=b', '=c'], ['=c', '=d', '3=a', '2=b'])).toBe('3=a,2=b,=c,=d')
   expect(sorted(['3', '4', ''], ['', '3', '4'])).toBe(',3,4')
 })

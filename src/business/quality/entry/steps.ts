@@ -3,51 +3,54 @@ import { isGiven } from '@/utils/judgeValue'
 import { isBad, isByEye } from '../items/samples'
 import type { CheckItem, Sample } from '../records'
 
-/** Where one value or verdict is entered, and what it is judged by. */
+/** Row for one value or verdict, with the item that it is judged by. */
 export interface EntryRow {
   item: CheckItem
   sample: Sample
 }
 
-/** What an inspector works through one after the other: an item with its samples, or a sample with its items. */
+/** One step of an inspection: an item with its samples, or a sample with its items. */
 export interface EntryStep {
   id: string
   name: string
-  /** Only of an item: what all its rows are judged by. */
+  /** Item by which all rows are judged. Undefined if the step is a sample. */
   item?: CheckItem
   rows: EntryRow[]
-  /** What the service makes of it: "1" OK, "2" NG. */
+  /** Result according to the service: "1" OK, "2" NG. */
   result?: string
-  /** The service has all of it. */
+  /** Whether the service has all results of the step. */
   isDone: boolean
 }
 
 const keyOf = ({ sample: { id } }: EntryRow, at: number) => String(id ?? at)
-const enteredIn = ({ sample: { checkoutValue, checkoutResult, qualityDefectId } }: EntryRow) => ({
+const enteredValues = ({ sample: { checkoutValue, checkoutResult, qualityDefectId } }: EntryRow) => ({
   checkoutValue,
   checkoutResult,
   qualityDefectId,
 })
-/** What was entered for each sample, to tell whether it has changed. */
+/** Entered values by sample, to detect changes. */
 export const contentOf = ({ rows }: Pick<EntryStep, 'rows'>) =>
-  Object.fromEntries(rows.map((row, at) => [keyOf(row, at), enteredIn(row)]))
+  Object.fromEntries(rows.map((row, at) => [keyOf(row, at), enteredValues(row)]))
 export type Content = ReturnType<typeof contentOf>
 
-/** Sorts what comes anew as it is shown: a service may list last what was changed last. What has no ids stays as it comes. */
-export function asShown<Entry>(shown: Entry[], idOf: (entry: Entry) => unknown) {
-  const places = new Map(shown.map((entry, at) => [String(idOf(entry)), at]))
-  const placeOf = (entry: Entry) => places.get(String(idOf(entry))) ?? shown.length
-  return (one: Entry, other: Entry) => placeOf(one) - placeOf(other)
+/**
+ * Returns a compare function that keeps reloaded entries in the order shown, since services may list the last changed entry last.
+ * Entries without ids stay in the order of the service.
+ */
+export function inShownOrder<Entry>(shownEntries: Entry[], idOf: (entry: Entry) => unknown) {
+  const places = new Map(shownEntries.map((entry, at) => [String(idOf(entry)), at]))
+  const placeOf = (entry: Entry) => places.get(String(idOf(entry))) ?? shownEntries.length
+  return (a: Entry, b: Entry) => placeOf(a) - placeOf(b)
 }
 
 /**
- * Rows that come anew take over what was typed since it was as `known`, each for its own sample. A sample counts as one: a value of
- * the inspector does not go with the verdict of a colleague.
+ * Merges user input into reloaded rows. A sample that was changed since `storedContent` keeps the input as a whole: a value typed
+ * here must not be combined with the verdict of a colleague.
  */
-export function keepTyped(rows: EntryRow[], shown: EntryRow[], known: Content = {}) {
-  const isTyped = (row: EntryRow, at: number) => !isAlike(enteredIn(row), known[keyOf(row, at)])
-  const typed = new Map(shown.flatMap((row, at) => (isTyped(row, at) ? [[keyOf(row, at), row.sample] as const] : [])))
-  rows.forEach((row, at) => (row.sample = typed.get(keyOf(row, at)) ?? row.sample))
+export function mergeInput(rows: EntryRow[], shownRows: EntryRow[], storedContent: Content = {}) {
+  const isTyped = (row: EntryRow, at: number) => !isAlike(enteredValues(row), storedContent[keyOf(row, at)])
+  const typedSamples = new Map(shownRows.flatMap((row, at) => (isTyped(row, at) ? [[keyOf(row, at), row.sample] as const] : [])))
+  rows.forEach((row, at) => (row.sample = typedSamples.get(keyOf(row, at)) ?? row.sample))
 }
 
 const isJudged = ({ sample }: EntryRow) => ['1', '2'].includes(String(sample.checkoutResult))
@@ -57,10 +60,10 @@ export const countsOf = ({ rows }: Pick<EntryStep, 'rows'>) => ({
   bad: rows.filter(({ sample }) => isBad(sample)).length,
 })
 
-/** What has to be mended before a step is saved, and in which row. */
+/** Fault that keeps a step from being saved, and its row. */
 export type EntryFault = { fault: string; row: EntryRow } | undefined
 
-/** The first row in which nothing was entered yet. */
+/** First row without an entry. */
 export function missingEntry({ rows }: EntryStep): EntryFault {
   const row = rows.find(each => (isByEye(each.item) ? !isJudged(each) : !isGiven(each.sample.checkoutValue)))
   return row && { row, fault: isByEye(row.item) ? '有未填项，请选择检验结果' : '有未填项，请输入量测值' }

@@ -11,12 +11,12 @@ import { isAlike } from '@/kit/typed'
 import { isGiven } from '@/utils/judgeValue'
 import { isBad, judge, resultOf } from '../items/samples'
 import { useDefectChoice } from '../items/useDefectChoice'
-import { lookAhead } from '../lookAhead'
+import { createChangeCheck } from '../lookAhead'
 import {
-  asShown,
+  inShownOrder,
   contentOf,
   countsOf,
-  keepTyped,
+  mergeInput,
   missingEntry,
   type Content,
   type EntryFault,
@@ -24,168 +24,179 @@ import {
   type EntryStep,
 } from './steps'
 
-/** Where the steps of an inspection come from, and how one is kept. */
-export interface EntrySource<Task, Step extends EntryStep, Way> {
-  /** Asked anew after each step: it also says how far the inspection is. */
-  load(way: Way, how?: typeof aside): Promise<{ task: Task; steps: Step[] } | null | undefined>
+/** Loads and saves the steps of an inspection. */
+export interface EntrySource<Task, Step extends EntryStep, Mode> {
+  /** Called again after each step, since the answer also holds the progress of the inspection. */
+  load(mode: Mode, requestOptions?: typeof aside): Promise<{ task: Task; steps: Step[] } | null | undefined>
   save(step: Step): Promise<ApiResponse>
   faultOf(step: Step): EntryFault
-  /** How a value is written, where the service takes fewer places than people type. */
+  /** Formats a value, if the service accepts fewer decimal places than users type. */
   written?(value: string, item: Step['rows'][number]['item']): string
-  /** What may be wrong with a row, by what is checked there. */
+  /** Defects that the user can pick for a row, by check type. */
   defectsOf(checkType: string): Promise<Option[] | undefined>
-  /** How that is picked, if not out of a list of those. */
+  /** Picks a defect in another way than from a list of `defectsOf`. */
   pickDefect?(): Promise<Partial<EntryRow['sample']> | undefined>
-  /** There is nothing to inspect. */
+  /** Called if there is nothing to inspect. */
   leaveEmpty(): unknown
 }
 
 /**
- * Leads an inspector from step to step. Each is saved before the next one shows; the list of steps also lets him go elsewhere, and
- * what he has begun is still there when he comes back. `Way`: by its items or by its samples.
+ * Leads an inspector from step to step. Each step is saved before the next one is shown. The list of steps also opens any other
+ * step, and unsaved input is kept until the inspector returns to it. `Mode`: what the steps depend on, such as whether they are
+ * items or samples.
  */
-export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: EntrySource<Task, Step, Way>) {
+export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: EntrySource<Task, Step, Mode>) {
   const task = ref() as Ref<Task | undefined>
   const steps = ref([]) as Ref<Step[]>
-  const current = ref('')
+  const currentId = ref('')
   const at = computed(() =>
     Math.max(
       0,
-      steps.value.findIndex(({ id }) => id === current.value),
+      steps.value.findIndex(({ id }) => id === currentId.value),
     ),
   )
   const step = computed<Step | undefined>(() => steps.value[at.value])
 
-  /** What the service has of each step. */
-  const known = shallowReactive(new Map<string, Content>())
-  const isChanged = (one: Step) => !isAlike(contentOf(one), known.get(one.id))
-  const unsaved = computed(() => steps.value.filter(isChanged))
-  useUnsaved(() => unsaved.value.length > 0)
+  /** Values of each step that the service has. */
+  const storedContents = shallowReactive(new Map<string, Content>())
+  const isChanged = (entryStep: Step) => !isAlike(contentOf(entryStep), storedContents.get(entryStep.id))
+  const unsavedSteps = computed(() => steps.value.filter(isChanged))
+  useUnsaved(() => unsavedSteps.value.length > 0)
 
-  /** Steps that a colleague has changed since the inspector began them. */
-  const news = new Set<string>()
-  /** What was begun stays, and all of it where the inspector sees it. */
-  function take(found: { task: Task; steps: Step[] }) {
-    found.steps.sort(asShown(steps.value, ({ id }) => id))
-    for (const one of found.steps) {
-      const shown = steps.value.find(({ id }) => id === one.id)
-      const shownRows = shown?.rows ?? []
-      one.rows.sort(asShown(shownRows, ({ sample }) => sample.id))
-      const now = contentOf(one)
-      const before = known.get(one.id)
-      if (shown && before && isChanged(shown) && !isAlike(now, before) && !isAlike(now, contentOf(shown))) news.add(one.id)
-      keepTyped(one.rows, shownRows, before)
-      known.set(one.id, now)
+  /** Steps that a colleague has changed since the inspector began to edit them. */
+  const changedByOthers = new Set<string>()
+  /** Takes over loaded steps. User input is kept, and all steps and rows keep their order. */
+  function takeOver(reply: { task: Task; steps: Step[] }) {
+    reply.steps.sort(inShownOrder(steps.value, ({ id }) => id))
+    for (const loadedStep of reply.steps) {
+      const shownStep = steps.value.find(({ id }) => id === loadedStep.id)
+      const shownRows = shownStep?.rows ?? []
+      loadedStep.rows.sort(inShownOrder(shownRows, ({ sample }) => sample.id))
+      const loadedContent = contentOf(loadedStep)
+      const storedContent = storedContents.get(loadedStep.id)
+      if (
+        shownStep &&
+        storedContent &&
+        isChanged(shownStep) &&
+        !isAlike(loadedContent, storedContent) &&
+        !isAlike(loadedContent, contentOf(shownStep))
+      )
+        changedByOthers.add(loadedStep.id)
+      mergeInput(loadedStep.rows, shownRows, storedContent)
+      storedContents.set(loadedStep.id, loadedContent)
     }
-    task.value = found.task
-    steps.value = found.steps
-    if (!found.steps.length) source.leaveEmpty()
+    task.value = reply.task
+    steps.value = reply.steps
+    if (!reply.steps.length) source.leaveEmpty()
   }
-  /** How far the inspection is, while the inspector goes on. */
+  /** Reloads the progress while the inspector continues. */
   const progress = useReply<{ task: Task; steps: Step[] } | null, Parameters<typeof source.load>>(
     question => source.load(...question),
     null,
-    take,
+    takeOver,
   )
-  /** What the page shows first. */
-  const opened = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, found => {
-    // Asked for before, it would bring back what has gone.
+  /** Loads the steps when the page opens, or when the mode changes. */
+  const initialReply = useReply<{ task: Task; steps: Step[] } | null, Mode>(source.load, null, reply => {
+    // An older request would bring back steps that have been replaced.
     progress.reset()
-    take(found)
+    takeOver(reply)
   })
-  const way = ref() as Ref<Way>
-  function open(wanted: Way) {
-    way.value = wanted
+  const mode = ref() as Ref<Mode>
+  function open(newMode: Mode) {
+    mode.value = newMode
     progress.reset()
-    known.clear()
-    news.clear()
+    storedContents.clear()
+    changedByOthers.clear()
     steps.value = []
-    current.value = ''
-    return ahead.follow(opened.ask(wanted))
+    currentId.value = ''
+    return changeCheck.track(initialReply.ask(newMode))
   }
-  /** False: it did not come, and the user was told. */
-  const refresh = () => ahead.follow(progress.ask([way.value]))
-  const ahead = lookAhead(() => progress.ask([way.value, aside]))
-  watch(() => step.value?.rows, ahead.begin, { deep: true })
-  // The phone may have slept while others went on.
-  usePage().onShow(() => opened.state === 'answered' && refresh())
+  /** Reloads the steps. False if that fails; the user has then been told. */
+  const refresh = () => changeCheck.track(progress.ask([mode.value]))
+  const changeCheck = createChangeCheck(() => progress.ask([mode.value, aside]))
+  watch(() => step.value?.rows, changeCheck.prefetch, { deep: true })
+  // Colleagues may have continued while the phone was asleep.
+  usePage().onShow(() => initialReply.state === 'answered' && refresh())
 
-  /** Whether the step can be saved as it is: a colleague may have entered something there. */
+  /** Whether the step can be saved: no colleague has changed it unseen. */
   async function confirmSeen() {
     if (!step.value || !isChanged(step.value)) return true
     const { id } = step.value
-    return ((await ahead.isDone()) || (await refresh())) && !news.delete(id)
+    return ((await changeCheck.isUnchanged()) || (await refresh())) && !changedByOthers.delete(id)
   }
-  Object.assign(opened, { confirmSeen })
+  Object.assign(initialReply, { confirmSeen })
 
-  const written = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
-  /** What was typed here: all else stays as the service has it. */
-  const typed = new WeakSet<EntryRow['sample']>()
+  const formatValue = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
+  /** Samples with a value that was typed here. Only these are formatted. */
+  const typedSamples = new WeakSet<EntryRow['sample']>()
   function measure(row: EntryRow, value: string) {
-    typed.add(row.sample)
+    typedSamples.add(row.sample)
     row.sample.checkoutValue = value
-    judge(row.sample, resultOf(written(value, row), row.item))
+    judge(row.sample, resultOf(formatValue(value, row), row.item))
   }
-  /** A value that was typed to its end is shown as it will be kept. */
-  function tidy(row: EntryRow) {
-    if (typed.has(row.sample)) row.sample.checkoutValue = written(String(row.sample.checkoutValue ?? ''), row)
+  /** Formats a value after the user has finished typing, so that it is shown as it will be saved. */
+  function formatRow(row: EntryRow) {
+    if (typedSamples.has(row.sample)) row.sample.checkoutValue = formatValue(String(row.sample.checkoutValue ?? ''), row)
   }
-  /** What would keep a value that was typed to its end from being saved. */
+  /** Fault of a value that the user has finished typing. */
   const faultIn = (row: EntryRow) =>
     isGiven(row.sample.checkoutValue) ? source.faultOf({ ...step.value!, rows: [row] })?.fault : undefined
   const defects = useDefectChoice(source.defectsOf, '缺陷名称')
   async function chooseDefect(row: EntryRow) {
     const { id, rows } = step.value!
     const place = rows.indexOf(row)
-    // Meanwhile the steps may have come anew.
-    const now = () => (step.value?.id === id ? step.value.rows[place]?.sample : undefined)
-    const isThere = () => !!now() && isBad(now()!)
-    const named = await (source.pickDefect?.() ?? defects.choose(row.sample, row.item.checkType, isThere))
-    if (isThere()) Object.assign(now()!, named)
+    // The steps may be reloaded in the meantime.
+    const currentSample = () => (step.value?.id === id ? step.value.rows[place]?.sample : undefined)
+    const isStillNeeded = () => !!currentSample() && isBad(currentSample()!)
+    const defect = await (source.pickDefect?.() ?? defects.choose(row.sample, row.item.checkType, isStillNeeded))
+    if (isStillNeeded()) Object.assign(currentSample()!, defect)
   }
 
-  /** The row that has to be mended. */
-  const faulty = shallowRef<{ row: number }>()
-  /** False: something has to be mended first. */
+  /** Row that has to be corrected. */
+  const faultyRow = shallowRef<{ row: number }>()
+  /** Saves the current step. False if a row has to be corrected first. */
   async function save({ isQuiet = false } = {}) {
-    const saved = step.value!
-    saved.rows.forEach(tidy)
-    const found = source.faultOf(saved)
-    if (found) {
-      refuse(found.fault)
-      faulty.value = { row: saved.rows.indexOf(found.row) }
+    const savedStep = step.value!
+    savedStep.rows.forEach(formatRow)
+    const problem = source.faultOf(savedStep)
+    if (problem) {
+      refuse(problem.fault)
+      faultyRow.value = { row: savedStep.rows.indexOf(problem.row) }
       return false
     }
-    // What was only looked at here, a colleague may have inspected meanwhile.
-    if (!isChanged(saved) && (saved.isDone || missingEntry(saved))) return true
-    const content = contentOf(saved)
-    const { msg } = await source.save(saved)
-    known.set(saved.id, content)
-    // Short, since it lies above the next rows.
+    // An unchanged step is not sent, since a colleague may have inspected it in the meantime. Exception: its values are complete,
+    // but the service has no result yet.
+    if (!isChanged(savedStep) && (savedStep.isDone || missingEntry(savedStep))) return true
+    const content = contentOf(savedStep)
+    const { msg } = await source.save(savedStep)
+    storedContents.set(savedStep.id, content)
+    // Short, since the toast covers the next rows.
     if (!isQuiet) toast(msg || '保存成功', { icon: 'success', duration: 800 })
     return true
   }
 
-  /** Where "下一项" has led. */
-  const ledTo = ref('')
-  /** Saves the step and shows the next one; after the last comes the first. */
+  /** Id of the step that "下一项" has opened. */
+  const openedByNext = ref('')
+  /** Saves the current step and opens the next one. The last step is followed by the first. */
   const { run: goOn, busy: goesOn } = useSubmit(
     async () => {
-      // A defect that is about to be chosen belongs to what is sent.
+      // Waits for an open defect picker, since its choice is sent too.
       if (!(await settled()) || !(await save())) return
-      current.value = steps.value[(at.value + 1) % steps.value.length].id
-      ledTo.value = current.value
+      currentId.value = steps.value[(at.value + 1) % steps.value.length].id
+      openedByNext.value = currentId.value
       void refresh()
     },
     [],
-    [opened],
+    [initialReply],
   )
 
-  /** Saves the step and learns how far the whole is. False: something has to be done before it can be handed in. */
+  /**
+   * Saves the current step and reloads the progress. False if something has to be done before the inspection can be submitted.
+   */
   async function finish() {
     if (!(await settled()) || !(await save()) || !(await refresh())) return false
-    if (!unsaved.value.length) return true
-    current.value = unsaved.value[0].id
+    if (!unsavedSteps.value.length) return true
+    currentId.value = unsavedSteps.value[0].id
     refuse('该项有内容还没有保存，请先保存')
     return false
   }
@@ -195,26 +206,29 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     steps,
     step,
     at,
-    reply: opened,
+    reply: initialReply,
     open,
     refresh,
     save,
     finish,
-    faulty,
+    faultyRow,
     goOn,
     goesOn,
     isChanged,
     counts: computed(() => countsOf(step.value ?? { rows: [] })),
     done: computed(() => steps.value.filter(({ isDone }) => isDone).length),
-    /** The inspector did not go there by himself. */
-    wasLed: computed(() => ledTo.value === step.value?.id),
-    /** All others are done: what is left to do is to hand it in. */
-    isLast: computed(() => steps.value.every(one => one.id === step.value?.id || (one.isDone && !isChanged(one)))),
-    goTo: (id: string) => void (current.value = id),
-    /** What was typed there does not count any more. */
-    discard: (ids: string[]) => steps.value.forEach(one => ids.includes(one.id) && known.set(one.id, contentOf(one))),
+    /** Whether the current step was opened by "下一项", not from the list. */
+    wasLed: computed(() => openedByNext.value === step.value?.id),
+    /** Whether all other steps are done, so that the inspection can be submitted next. */
+    isLast: computed(() =>
+      steps.value.every(entryStep => entryStep.id === step.value?.id || (entryStep.isDone && !isChanged(entryStep))),
+    ),
+    goTo: (id: string) => void (currentId.value = id),
+    /** Drops the unsaved input of steps. */
+    discard: (ids: string[]) =>
+      steps.value.forEach(entryStep => ids.includes(entryStep.id) && storedContents.set(entryStep.id, contentOf(entryStep))),
     measure,
-    tidy,
+    formatRow,
     faultIn,
     judge: (row: EntryRow, result: string) => judge(row.sample, result),
     chooseDefect,

@@ -28,7 +28,7 @@ test('items are ticked, passed, deleted and added, each time after a question th
   await tap('取消')
   expect(app.backend.sent('allSucceed')).toEqual([])
 
-  // A look at the samples does not change what is ticked.
+  // The ticks are kept when the user returns from the samples.
   await choice('平面度').click()
   await page.getByText('外径').click()
   await expect.element(field('样本1')).toHaveValue('26')
@@ -69,7 +69,7 @@ test('items are ticked, passed, deleted and added, each time after a question th
     },
   ])
 
-  // Nobody adds a second one without knowing.
+  // After a lost answer, the user is asked before a second item is added.
   app.backend.reply('taskCheckoutItem/add', lost)
   await tap('新增检验项')
   await field('检验内容').fill('圆度')
@@ -81,7 +81,7 @@ test('items are ticked, passed, deleted and added, each time after a question th
   await tap('取消')
 })
 
-test('nobody passes what a colleague has just found bad without knowing, nor changes what is handed in', async () => {
+test('before items are passed, the user is told of NG samples by colleagues, and a submitted task cannot be changed', async () => {
   const { id, taskCheckoutItemJson, ...task } = await findInspection('iqc')
   const [diameter] = taskCheckoutItemJson!.sizeList!
   await app.open(`/pages/kzrqr/iqc/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=true`)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { placeBeyond, type Group } from './groups'
+import { placeInNextGroup, type Group } from './groups'
 
 const group = (code: string, ...ids: string[]): Group => ({ code, name: code, items: ids.map(id => ({ id })) })
 const groups = [group('2', 'a', 'b'), group('7'), group('1', 'c'), group('5'), group('3', 'd', 'e')]
@@ -11,13 +11,13 @@ test.each([
   ['1', -1, 'b', 1, ['a', 'b']],
   ['3', 1],
   ['2', -1],
-  // Of a kind that the service does not name.
+  // A check type that the service does not list.
   ['9', 1, 'a', 0, ['a', 'b']],
   [undefined, -1],
 ] as [string | undefined, 1 | -1, string?, number?, string[]?][])(
-  'beyond the items of %s, a step of %s leads to %s',
+  'from check type %s, a step of %s leads to item %s',
   (checkType, step, id, nowIndedx, ids) => {
     const prIdList = ids?.map(entry => ({ id: entry }))
-    expect(placeBeyond(groups, checkType, step)).toEqual(id && { id, nowIndedx, prIdList })
+    expect(placeInNextGroup(groups, checkType, step)).toEqual(id && { id, nowIndedx, prIdList })
   },
 )

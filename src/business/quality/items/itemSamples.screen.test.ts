@@ -8,14 +8,14 @@ import type { InspectionKind } from '../kinds'
 import { quality } from '../service'
 
 const app = useApp()
-// How long an answer counts must not depend on how busy the machine is.
+// The validity of an answer must not depend on the load of the machine.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 const pass = (time: number) => vi.setSystemTime(Date.now() + time)
 
 const value = (sample: number) => field(`样本${sample}`)
 const heading = (text: string) => expect.element(page.getByRole('heading', { name: text })).toBeVisible()
-const saved = () => app.backend.sent('taskItemResult/updateBatch') as { id: string; resultItemDTOList: object[] }[]
+const savedSamples = () => app.backend.sent('taskItemResult/updateBatch') as { id: string; resultItemDTOList: object[] }[]
 
 async function openItems(kind: InspectionKind = 'fqc') {
   const task = await findInspection(kind)
@@ -40,22 +40,22 @@ test('values follow one another as calipers send them, and the next item comes o
   await value(4).fill('24.9812')
   await message('检验值不能大于3位小数')
   await tap('下一项')
-  expect(saved()).toEqual([])
+  expect(savedSamples()).toEqual([])
   await value(4).fill('')
   await tap('下一项')
   await heading('检验项 2/2')
   await expect.element(value(1)).toHaveValue('')
-  const judged = (checkoutValue: string, checkoutResult: string) =>
+  const judgedSample = (checkoutValue: string, checkoutResult: string) =>
     expect.objectContaining({ checkoutValue, checkoutResult, updateUser: checkoutValue && 'user-standard' })
-  expect(saved()).toEqual([
+  expect(savedSamples()).toEqual([
     {
       id: diameter.id,
       resultItemDTOList: [
-        judged('25', '1'),
+        judgedSample('25', '1'),
         expect.objectContaining({ checkoutResult: '2', qualityDefectIdStr: '平面度超差' }),
-        judged('25.00', '1'),
-        judged('', '0'),
-        judged('', '0'),
+        judgedSample('25.00', '1'),
+        judgedSample('', '0'),
+        judgedSample('', '0'),
       ],
     },
   ])
@@ -66,20 +66,23 @@ test('values follow one another as calipers send them, and the next item comes o
   await expect.element(button(/^NG/)).toBeVisible()
   await value(1).fill('0')
   await tap('保存并关闭')
-  // The list is that of the sizes still, with what has just been found.
+  // The list still shows the sizes, with the new figures.
   await heading('检验项目')
   await message(/^外径抽样数5OK数2NG数1检验结果NG$/)
   await message(/^平面度抽样数3OK数1NG数0检验结果--$/)
-  expect(saved()[1]).toMatchObject({ id: flatness.id, resultItemDTOList: [{ checkoutValue: '0', checkoutResult: '1' }, {}, {}] })
+  expect(savedSamples()[1]).toMatchObject({
+    id: flatness.id,
+    resultItemDTOList: [{ checkoutValue: '0', checkoutResult: '1' }, {}, {}],
+  })
 })
 
-test('samples stay with their item, however late or in vain it is saved', async () => {
+test('samples stay with their item, even if saving is slow or fails', async () => {
   await openItems()
-  const measured = (id: string, samples: object[]) => ({ id, checkDetail: id, checkType: '5', taskItemResultList: samples })
-  // Neither ids nor different values tell these samples apart.
+  const itemWith = (id: string, samples: object[]) => ({ id, checkDetail: id, checkType: '5', taskItemResultList: samples })
+  // These samples have neither ids nor different values.
   const items = {
-    深度: measured('深度', [{ checkoutValue: 3 }, { checkoutValue: 3 }, {}]),
-    宽度: measured('宽度', [{}]),
+    深度: itemWith('深度', [{ checkoutValue: 3 }, { checkoutValue: 3 }, {}]),
+    宽度: itemWith('宽度', [{}]),
     高度: refuse(500, '检验项不存在'),
   }
   app.backend.reply(
@@ -107,7 +110,7 @@ test('samples stay with their item, however late or in vain it is saved', async 
   await expect.element(button('保存并关闭')).toBeDisabled()
   giveItem()
   await expect.element(value(1)).toHaveFocus()
-  // The keys of a handheld have a minus, which only here is not that of a label.
+  // The scan key of a handheld also types a minus, which belongs to a label everywhere else.
   for (const key of ['-', '1', '.', '5', '{Enter}']) {
     await userEvent.keyboard(key)
     await pause(60)
@@ -116,57 +119,59 @@ test('samples stay with their item, however late or in vain it is saved', async 
   await back()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
-  // An item that does not come is passed over.
+  // An item that fails to load can be skipped.
   await tap('下一项')
   await message('检验项不存在')
   await tap('上一项')
   await tap('上一项')
   await heading('检验项 2/3')
-  // What was only looked at is not sent: a colleague may have measured it meanwhile.
+  // Unchanged samples are not sent, since a colleague may have measured them in the meantime.
   await tap('上一项')
   await heading('检验项 1/3')
-  expect(saved().map(({ id, resultItemDTOList }) => [id, resultItemDTOList.map(sample => Object.values(sample)[0])])).toEqual([
+  expect(
+    savedSamples().map(({ id, resultItemDTOList }) => [id, resultItemDTOList.map(sample => Object.values(sample)[0])]),
+  ).toEqual([
     ['深度', [3, '4', undefined]],
     ['深度', [3, '4', undefined]],
     ['宽度', ['-1.5']],
   ])
 })
 
-test('what a colleague has measured meanwhile comes beside what was typed, each value with its own verdict and where it stood', async () => {
+test('values of a colleague are merged with typed ones, each with its own verdict and at its old position', async () => {
   await findInspection('fqc')
-  const measured = (...values: [id: string, value: string, result: string][]) =>
+  const answerWith = (...values: [id: string, value: string, result: string][]) =>
     app.backend.reply('taskItemResult/listApp', {
       id: '深度',
       standardValueEnd: 5,
       taskItemResultList: values.map(([id, checkoutValue, checkoutResult]) => ({ id, checkoutValue, checkoutResult })),
     })
-  measured(['a', '4', '1'], ['b', '', '0'], ['c', '', '0'])
+  answerWith(['a', '4', '1'], ['b', '', '0'], ['c', '', '0'])
   const param = JSON.stringify({ id: '深度', nowIndedx: 0 })
   await app.open(`/pages/kzrqr/fqc/detailEdit/detailBatch?param=${encodeURIComponent(param)}`)
   await value(1).fill('3')
-  // The service lists first what was changed last.
-  measured(['b', '2', '1'], ['a', '6', '2'], ['c', '', '0'])
+  // The service lists the last changed sample first.
+  answerWith(['b', '2', '1'], ['a', '6', '2'], ['c', '', '0'])
   await pullDown()
   await expect.element(value(2)).toHaveValue('2')
   await expect.element(value(1)).toHaveValue('3')
   await expect.element(button(/^NG/)).not.toBeInTheDocument()
 
-  measured(['c', '', '0'], ['b', '1', '1'], ['a', '6', '2'])
+  answerWith(['c', '', '0'], ['b', '1', '1'], ['a', '6', '2'])
   await sleep()
   await expect.element(value(2)).toHaveValue('1')
   await value(3).fill('5')
   app.backend.reply('taskItemResult/updateBatch', null)
-  // Of the first sample he does not see what the colleague has measured.
+  // The user has not seen the colleague's value of the first sample.
   await tap('保存并关闭')
   await message('内容刚刚更新，请核对后再提交')
   await tap('保存并关闭')
   const values = { a: '3', b: '1', c: '5' }
   await expect
-    .poll(saved)
+    .poll(savedSamples)
     .toMatchObject([{ resultItemDTOList: Object.entries(values).map(([id, checkoutValue]) => ({ id, checkoutValue })) }])
 })
 
-test('samples whose answer was lost are found again, though the service writes something in each of them anew', async () => {
+test('after a lost answer, saved samples are recognized although the service has changed a field of each', async () => {
   await findInspection('fqc')
   let samples: object[] = [{ id: 'a' }, { id: 'b' }]
   let answers = 0
@@ -184,15 +189,15 @@ test('samples whose answer was lost are found again, though the service writes s
   app.loseOnce('taskItemResult/updateBatch')
   await tap('保存并关闭')
   await message('保存成功')
-  expect(saved()).toHaveLength(1)
+  expect(savedSamples()).toHaveLength(1)
 })
 
-test('on a slow network nobody waits at the tap for what colleagues have changed, and hears of it all the same', async () => {
+test('on a slow network, a tap does not wait for the check for changes by colleagues, which are reported nevertheless', async () => {
   const { taskCheckoutItemJson } = await openItems()
   const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
-  const asked = () => app.backend.sent('taskItemResult/listApp')
+  const requests = () => app.backend.sent('taskItemResult/listApp')
   let answer = app.hold('taskItemResult/listApp')
-  /** Shows an item whose samples take two seconds to come. */
+  /** Waits for an item whose samples take two seconds to load. */
   async function showSlowly(place: string) {
     await heading(`检验项 ${place}`)
     pass(2000)
@@ -204,11 +209,11 @@ test('on a slow network nobody waits at the tap for what colleagues have changed
   await page.getByText('外径').click()
   await showSlowly('1/2')
   await value(1).fill('25')
-  await expect.poll(asked).toHaveLength(2)
+  await expect.poll(requests).toHaveLength(2)
   answer = app.hold('taskItemResult/listApp')
   await tap('下一项')
   await showSlowly('2/2')
-  expect(saved()).toMatchObject([{ id: diameter.id }])
+  expect(savedSamples()).toMatchObject([{ id: diameter.id }])
 
   const [first] = flatness.taskItemResultList!
   await quality.saveSamples({ id: flatness.id, resultItemDTOList: [{ ...first, checkoutValue: '0.01', checkoutResult: '1' }] })
@@ -218,11 +223,11 @@ test('on a slow network nobody waits at the tap for what colleagues have changed
   await expect.element(value(1)).toHaveValue('0.01')
   await tap('保存并关闭')
   await expect
-    .poll(() => saved().at(-1))
+    .poll(() => savedSamples().at(-1))
     .toMatchObject({ id: flatness.id, resultItemDTOList: [{ checkoutValue: '0.01' }, { checkoutValue: '0.02' }, {}] })
 })
 
-test('whoever types one value after the other does not have the service asked for each', async () => {
+test('typing several values in a row does not send a request for each of them', async () => {
   const { taskCheckoutItemJson } = await openItems()
   await page.getByRole('tab', { name: /^尺寸/ }).click()
   const answer = app.hold('taskItemResult/listApp')
@@ -240,7 +245,7 @@ test('whoever types one value after the other does not have the service asked fo
   await expect.poll(() => app.backend.sent('taskItemResult/listApp')).toEqual(items)
 })
 
-test('what a colleague has stored in the last seconds is not replaced by what stood there before', async () => {
+test('values that a colleague has saved in the last seconds are not overwritten with old ones', async () => {
   const { taskCheckoutItemJson } = await openItems()
   const [{ id, taskItemResultList }] = taskCheckoutItemJson!.sizeList!
   await page.getByRole('tab', { name: /^尺寸/ }).click()
@@ -250,8 +255,10 @@ test('what a colleague has stored in the last seconds is not replaced by what st
   pass(500)
   answer()
   await value(1).fill('25')
-  const theirs = taskItemResultList!.slice(3).map(sample => ({ ...sample, checkoutValue: '25.01', checkoutResult: '1' }))
-  await quality.saveSamples({ id, resultItemDTOList: theirs })
+  const colleagueSamples = taskItemResultList!
+    .slice(3)
+    .map(sample => ({ ...sample, checkoutValue: '25.01', checkoutResult: '1' }))
+  await quality.saveSamples({ id, resultItemDTOList: colleagueSamples })
   pass(3000)
   await tap('下一项')
   await message('内容刚刚更新，请核对后再提交')
@@ -259,16 +266,16 @@ test('what a colleague has stored in the last seconds is not replaced by what st
   await expect.element(value(1)).toHaveValue('25')
 })
 
-test('on a slow network too, a value of a colleague that came below a typed one is told before it is replaced', async () => {
+test('on a slow network too, the user is told before a typed value replaces that of a colleague', async () => {
   const { taskCheckoutItemJson } = await openItems()
   const [diameter] = taskCheckoutItemJson!.sizeList!
   await page.getByRole('tab', { name: /^尺寸/ }).click()
   await page.getByText('外径').click()
   await value(1).fill('24.99')
-  const measured = diameter
+  const colleagueSamples = diameter
     .taskItemResultList!.slice(0, 2)
     .map(sample => ({ ...sample, checkoutValue: '25.01', checkoutResult: '1' }))
-  await quality.saveSamples({ id: diameter.id, resultItemDTOList: measured })
+  await quality.saveSamples({ id: diameter.id, resultItemDTOList: colleagueSamples })
   const answer = app.hold('taskItemResult/listApp')
   await sleep()
   pass(2000)
@@ -279,7 +286,7 @@ test('on a slow network too, a value of a colleague that came below a typed one 
   await expect.element(value(1)).toHaveValue('24.99')
   await tap('保存并关闭')
   await heading('检验项目')
-  expect(saved().at(-1)).toMatchObject({
+  expect(savedSamples().at(-1)).toMatchObject({
     resultItemDTOList: [{ checkoutValue: '24.99' }, { checkoutValue: '25.01' }, {}, {}, {}],
   })
 })
@@ -299,10 +306,10 @@ test('a defect that is about to be chosen when the user goes on is not lost', as
   giveDefects()
   await tap('尺寸超差')
   await tap('确定')
-  expect(saved()).toEqual([])
+  expect(savedSamples()).toEqual([])
   await tap('下一项')
   await heading('检验项 2/2')
-  expect(saved()).toMatchObject([{ id: 'a', resultItemDTOList: [{ qualityDefectIdStr: '尺寸超差' }] }])
+  expect(savedSamples()).toMatchObject([{ id: 'a', resultItemDTOList: [{ qualityDefectIdStr: '尺寸超差' }] }])
 })
 
 test('what is judged by eye is tapped, and a finished task can only be read', async () => {
@@ -315,7 +322,7 @@ test('what is judged by eye is tapped, and a finished task can only be read', as
   await tap('保存并关闭')
   await heading('检验项目')
   await message(/^标识清晰，与图纸一致抽样数2OK数1NG数1检验结果NG$/)
-  await expect.poll(saved).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }] }])
+  await expect.poll(savedSamples).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }] }])
 
   await app.open(`/pages/kzrqr/fai/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=false`)
   await expect.element(button('一键合格')).not.toBeInTheDocument()
@@ -328,5 +335,5 @@ test('what is judged by eye is tapped, and a finished task can only be read', as
   await heading('检验项 1/2')
   await tap('关闭')
   await heading('检验项目')
-  expect(saved()).toEqual([])
+  expect(savedSamples()).toEqual([])
 })

@@ -7,7 +7,7 @@ import type { CheckItem, Sample } from '../records'
 
 export const isByEye = ({ checkNature }: CheckItem) => String(checkNature) === '1'
 
-/** "24.98 ~ 25.02 mm" */
+/** Limits as text, such as "24.98 ~ 25.02 mm". */
 export function limitsText({ standardValueStart: lower, standardValueEnd: upper, unitName }: CheckItem) {
   const range = isGiven(lower) && isGiven(upper) ? `${lower} ~ ${upper}` : isGiven(lower) ? `≥ ${lower}` : `≤ ${upper}`
   return isGiven(lower) || isGiven(upper) ? `${range} ${unitName ?? ''}`.trim() : ''
@@ -16,7 +16,7 @@ export function limitsText({ standardValueStart: lower, standardValueEnd: upper,
 export const reachesBelowZero = ({ standardValueStart, standardValueEnd }: CheckItem) =>
   limitsReachBelowZero(standardValueStart, standardValueEnd)
 
-/** Where there are no limits, any value is good. */
+/** Judges a value by the limits of its item. Without limits, any value is OK. */
 export function resultOf(value: string, { standardValueStart, standardValueEnd }: CheckItem) {
   if (!value) return '0'
   return judgeValue(value, standardValueStart, standardValueEnd) === 'ng' ? '2' : '1'
@@ -30,14 +30,14 @@ export function judge(sample: Sample, checkoutResult: string) {
   })
 }
 
-const has = (result: string) => (sample: Sample) => String(sample.checkoutResult) === result
-export const isBad = has('2')
-/** Nobody has said what is wrong with it. */
-export const isUnnamed = (sample: Sample) => isBad(sample) && !sample.qualityDefectId
+const hasResult = (result: string) => (sample: Sample) => String(sample.checkoutResult) === result
+export const isBad = hasResult('2')
+/** Whether an NG sample has no defect yet. */
+export const lacksDefect = (sample: Sample) => isBad(sample) && !sample.qualityDefectId
 
-/** The figures of an item as its samples stand now. */
+/** Figures of an item, calculated from its samples. */
 export function countsOf(samples: Sample[]) {
-  const sampleSucceedNum = samples.filter(has('1')).length
+  const sampleSucceedNum = samples.filter(hasResult('1')).length
   const sampleFailedNum = samples.filter(isBad).length
   const checkoutResult = sampleFailedNum ? '2' : sampleSucceedNum === samples.length ? '1' : '0'
   return { sampleCount: samples.length, sampleSucceedNum, sampleFailedNum, checkoutResult }
@@ -53,29 +53,32 @@ export function itemFigures({ sampleCount, sampleSucceedNum, sampleFailedNum, ch
   ]
 }
 
-/** Zeros at its end, as the service may write it, make a value no more exact. */
+/** Trailing zeros, which the service may add, do not count as decimal places. */
 export function hasTooManyPlaces({ checkoutValue }: Sample, { unitMeasure }: CheckItem) {
   const places = Number(unitMeasure)
   return places > 0 && !decimal(checkoutValue).eq(cutDecimal(checkoutValue, places))
 }
 export const placesFault = ({ unitMeasure }: CheckItem) => `检验值不能大于${unitMeasure}位小数`
 
-/** Why samples cannot be saved, and which one has to be mended. `noWay`: there is nothing to go on to. */
+/**
+ * Reason why samples cannot be saved, with the sample to correct. `noNeighbourText`: message if there is no item to continue
+ * with.
+ */
 export function saveFault(
   item: CheckItem,
   samples: Sample[],
   needsDefect: boolean,
-  noWay?: string,
+  noNeighbourText?: string,
 ): { fault: string; sample?: Sample } | undefined {
-  const unnamed = needsDefect && samples.find(isUnnamed)
-  if (unnamed) return { fault: '不良缺陷不能为空', sample: unnamed }
-  if (noWay) return { fault: noWay }
-  const tooExact = samples.find(sample => hasTooManyPlaces(sample, item))
-  return tooExact && { fault: placesFault(item), sample: tooExact }
+  const sampleWithoutDefect = needsDefect && samples.find(lacksDefect)
+  if (sampleWithoutDefect) return { fault: '不良缺陷不能为空', sample: sampleWithoutDefect }
+  if (noNeighbourText) return { fault: noNeighbourText }
+  const tooExactSample = samples.find(sample => hasTooManyPlaces(sample, item))
+  return tooExactSample && { fault: placesFault(item), sample: tooExactSample }
 }
 
-/** A good sample has no defect, also where it was bad before. */
-export const sentSamples = (samples: Sample[]) =>
+/** Samples as they are sent: the defect is removed from those that are no longer NG. */
+export const samplesBody = (samples: Sample[]) =>
   samples.map(sample =>
     isBad(sample) || !sample.qualityDefectId ? sample : { ...sample, qualityDefectId: '', qualityDefectIdStr: '' },
   )

@@ -12,7 +12,7 @@ import { getGroups, type Group } from './groups'
 
 type Given = Partial<GivenTo<typeof checkItems> & GivenTo<typeof slotItems>>
 
-/** The items of a task, or of one time slot of a patrol, by what is checked. */
+/** Items of a task, or of one time slot of a patrol, grouped by check type. */
 export function useCheckItems(kind: InspectionKind) {
   const { query, openPage, onShow, onPullDown } = usePage<Given>()
   const { isEdit, taskSubId = '' } = query
@@ -25,18 +25,18 @@ export function useCheckItems(kind: InspectionKind) {
     () => getGroups(subject),
     null,
     ({ groups }) => {
-      const first = groups.findIndex(({ items }) => items.length)
-      if (tab.value < 0) tab.value = Math.max(0, first)
+      const firstFilledGroup = groups.findIndex(({ items }) => items.length)
+      if (tab.value < 0) tab.value = Math.max(0, firstFilledGroup)
     },
   )
   const load = () => renew(list)
-  // Its samples may have been worked on.
+  // The samples may have changed while the page was covered.
   onShow(load)
   onPullDown(load)
 
   const group = computed(() => list.data?.groups[tab.value])
   const items = computed(() => group.value?.items ?? [])
-  // A colleague may hand in the task meanwhile.
+  // A colleague may submit the task in the meantime.
   const isEditable = computed(() => isEdit === (isSlot ? 'Y' : 'true') && !(list.data && isHandedIn(list.data.task)))
   const ticks = useTicks(() => items.value, undefined, { keyOf: ({ id }) => id })
   watch(tab, () => dropTicks(ticks))
@@ -45,7 +45,7 @@ export function useCheckItems(kind: InspectionKind) {
     openPage(itemSamples, {
       param: { id: item.id, nowIndedx: items.value.indexOf(item), prIdList: items.value.map(({ id }) => ({ id })) },
       isEdit: String(isEditable.value),
-      // unconfirmed: the size of the batch, by which a sampling plan is chosen
+      // unconfirmed: whether `range` is the batch quantity, by which a sampling plan is chosen
       ...(isSlot ? { taskSubId } : { range: String(list.data!.task.batchNum ?? '') }),
     })
 

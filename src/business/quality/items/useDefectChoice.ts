@@ -4,7 +4,7 @@ import { useReply } from '@/kit/reply'
 import type { Sample } from '../records'
 import { quality } from '../service'
 
-type Named = Required<Pick<Sample, 'qualityDefectId' | 'qualityDefectIdStr'>>
+type DefectFields = Required<Pick<Sample, 'qualityDefectId' | 'qualityDefectIdStr'>>
 
 export const defectsOf = (businessScenario: number) => async (checkoutType: string) =>
   (await quality.getDefects({ businessScenario, checkoutType })).data?.map(({ id, defectName }) => ({
@@ -12,32 +12,32 @@ export const defectsOf = (businessScenario: number) => async (checkoutType: stri
     label: defectName,
   }))
 
-/** Says what is wrong with a bad sample, out of the defects of what is checked. */
+/** Lets the user pick the defect of an NG sample, out of the defects of its check type. */
 export function useDefectChoice(load: (checkType: string) => Promise<Option[] | undefined>, title = '不良缺陷') {
-  let loaded: string | undefined
-  const defects = useReply(() => load(loaded ?? ''), [])
+  let loadedType: string | undefined
+  const defects = useReply(() => load(loadedType ?? ''), [])
   const pickList = usePickList(defects)
-  /** Bad samples of one item mostly have the same defect. */
-  let last = ''
+  /** Preselected for the next sample, since NG samples of one item mostly have the same defect. */
+  let lastDefectId = ''
 
-  /** For an item of another kind the list comes anew. */
+  /** Loads the defects of a check type, unless they are already there. */
   function prepare(checkType = '') {
-    if (checkType === loaded) return
-    loaded = checkType
+    if (checkType === loadedType) return
+    loadedType = checkType
     defects.reset()
     void defects.ask()
   }
 
   return {
     prepare,
-    async choose(sample: Sample, checkType: string | undefined, isThere: () => boolean): Promise<Named | undefined> {
+    async choose(sample: Sample, checkType: string | undefined, isStillNeeded: () => boolean): Promise<DefectFields | undefined> {
       prepare(checkType)
       const options = await pickList()
-      if (!options.length || !isThere()) return undefined
-      const chosen = await pickOne(title, options, sample.qualityDefectId || last)
-      if (!chosen) return undefined
-      last = chosen.value
-      return { qualityDefectId: chosen.value, qualityDefectIdStr: chosen.label }
+      if (!options.length || !isStillNeeded()) return undefined
+      const defect = await pickOne(title, options, sample.qualityDefectId || lastDefectId)
+      if (!defect) return undefined
+      lastDefectId = defect.value
+      return { qualityDefectId: defect.value, qualityDefectIdStr: defect.label }
     },
   }
 }

@@ -10,13 +10,13 @@ import { neededIf, renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
 import type { QualityEdition } from '../edition'
-import { asShown, contentOf } from '../entry/steps'
+import { inShownOrder, contentOf } from '../entry/steps'
 import { inspectionKinds, type InspectionKind } from '../kinds'
 import { itemSamples, type ItemPlace } from '../links'
-import { lookAhead } from '../lookAhead'
+import { createChangeCheck } from '../lookAhead'
 import type { MeasuredItem, Sample } from '../records'
 import { quality } from '../service'
-import { hasTooManyPlaces, isBad, isUnnamed, judge, limitsText, placesFault, resultOf, saveFault, sentSamples } from './samples'
+import { hasTooManyPlaces, isBad, lacksDefect, judge, limitsText, placesFault, resultOf, saveFault, samplesBody } from './samples'
 import { defectsOf, useDefectChoice } from './useDefectChoice'
 
 type Step = 1 | -1
@@ -27,16 +27,19 @@ function neighbourOf({ prIdList, nowIndedx }: ItemPlace, step: Step): ItemPlace 
   return next && { id: next.id, nowIndedx: at, prIdList }
 }
 
-/** By its place, where the service leaves its id out. */
+/** Key of a sample: its id, or its index if the service leaves the id out. */
 const keyOf = ({ id }: Sample, at: number) => String(id || at)
 
-const entered = (item: MeasuredItem, samples = item.taskItemResultList ?? []) =>
+const enteredValues = (item: MeasuredItem, samples = item.taskItemResultList ?? []) =>
   contentOf({ rows: samples.map(sample => ({ item, sample })) })
 
-/** What a colleague may change of an item. */
-const changing = (item: MeasuredItem) => ({ limits: limitsText(item), samples: entered(item) })
+/** Parts of an item that a colleague may change. */
+const changeableParts = (item: MeasuredItem) => ({ limits: limitsText(item), samples: enteredValues(item) })
 
-/** The samples of one item after the other. `showFault` brings the one that has to be mended into sight. */
+/**
+ * Samples of one item at a time, with steps to the previous and next item. `showFault` scrolls to the sample that has to be
+ * corrected.
+ */
 export function useItemSamples(
   kind: InspectionKind,
   { afterLastItem, needsDefect }: QualityEdition,
@@ -44,43 +47,43 @@ export function useItemSamples(
 ) {
   const { query, goBack, onPullDown } = usePage(itemSamples)
   const isEditable = !/^(false|N)$/.test(query.isEdit ?? '')
-  /** The item whose samples are shown. It changes only when those of the one before are saved. */
+  /** Item whose samples are shown. It only changes after the samples of the previous item are saved. */
   const place = ref(query.param)
 
   const defects = useDefectChoice(defectsOf(inspectionKinds[kind].scenario))
   const {
     stored: item,
-    draft: typed,
+    draft: draftSamples,
     isUnsaved: isChanged,
     wasKept,
     coversNews,
   } = useDraft<MeasuredItem, Record<string, Sample>>(
     async () => {
-      const asked = quality.getItem({ taskItemId: place.value.id })
-      void ahead.follow(asked.then(() => true))
-      const { data } = await asked
-      // Whoever types on finds each sample where it stood.
-      data?.taskItemResultList?.sort(asShown(item.data?.taskItemResultList ?? [], ({ id }) => id))
+      const request = quality.getItem({ taskItemId: place.value.id })
+      void changeCheck.track(request.then(() => true))
+      const { data } = await request
+      // The samples keep their order, so that the user can continue typing.
+      data?.taskItemResultList?.sort(inShownOrder(item.data?.taskItemResultList ?? [], ({ id }) => id))
       return data
     },
-    // Each for itself: a value of the inspector does not go with the verdict of a colleague.
+    // Samples are merged as a whole: a value typed here must not be combined with the verdict of a colleague.
     ({ taskItemResultList }) => Object.fromEntries((taskItemResultList ?? []).map((sample, at) => [keyOf(sample, at), sample])),
     {
       phaseOf: () => isEditable && place.value.id,
       taken: ({ checkType }) => isEditable && defects.prepare(checkType),
     },
   )
-  const samples = computed(() => (item.data?.taskItemResultList ?? []).map((sample, at) => typed[keyOf(sample, at)]))
+  const samples = computed(() => (item.data?.taskItemResultList ?? []).map((sample, at) => draftSamples[keyOf(sample, at)]))
   onPullDown(() => renew(item))
 
-  const ahead = lookAhead(async () => {
+  const changeCheck = createChangeCheck(async () => {
     const { data } = await quality.getItem({ taskItemId: place.value.id }, aside)
-    return !!data && !!item.data && isAlike(changing(data), changing(item.data))
+    return !!data && !!item.data && isAlike(changeableParts(data), changeableParts(item.data))
   }, true)
-  watch(typed, () => isChanged() && ahead.begin())
+  watch(draftSamples, () => isChanged() && changeCheck.prefetch())
   const { confirmSeen } = item
   Object.assign(item, {
-    confirmSeen: async () => (item.state === 'answered' && !coversNews() && (await ahead.isDone())) || confirmSeen(),
+    confirmSeen: async () => (item.state === 'answered' && !coversNews() && (await changeCheck.isUnchanged())) || confirmSeen(),
   })
 
   function measure(sample: Sample, value: string) {
@@ -89,62 +92,62 @@ export function useItemSamples(
     if (hasTooManyPlaces(sample, item.data!)) refuse(placesFault(item.data!))
   }
   async function chooseDefect(sample: Sample) {
-    const isThere = () => isBad(sample) && samples.value.includes(sample)
-    Object.assign(sample, await defects.choose(sample, item.data!.checkType, isThere))
+    const isStillNeeded = () => isBad(sample) && samples.value.includes(sample)
+    Object.assign(sample, await defects.choose(sample, item.data!.checkType, isStillNeeded))
   }
 
-  /** False: something has to be mended first, or there is nothing to go on to. */
-  async function save(noWay?: string) {
-    const found = saveFault(item.data!, isEditable ? samples.value : [], needsDefect(kind), noWay)
-    if (found) {
-      refuse(found.fault)
-      if (found.sample) showFault(samples.value.indexOf(found.sample))
+  /** Saves the samples. False if a sample has to be corrected first, or if there is no item to continue with. */
+  async function save(noNeighbourText?: string) {
+    const problem = saveFault(item.data!, isEditable ? samples.value : [], needsDefect(kind), noNeighbourText)
+    if (problem) {
+      refuse(problem.fault)
+      if (problem.sample) showFault(samples.value.indexOf(problem.sample))
       return false
     }
-    // Meanwhile a colleague may have measured what was only looked at here.
+    // Unchanged samples are not sent, since a colleague may have measured them in the meantime.
     if (!isChanged()) return true
-    const sent = { id: place.value.id, resultItemDTOList: sentSamples(samples.value) }
+    const body = { id: place.value.id, resultItemDTOList: samplesBody(samples.value) }
     const reply = await sendAndLook(
-      () => quality.saveSamples(sent),
-      // A sample may bear more than what was entered, such as a time that is written anew.
-      async () => (await item.again()) && isAlike(entered(item.data!), entered(item.data!, sent.resultItemDTOList)),
+      () => quality.saveSamples(body),
+      // Only entered fields are compared: the service may change others, such as a timestamp.
+      async () => (await item.again()) && isAlike(enteredValues(item.data!), enteredValues(item.data!, body.resultItemDTOList)),
     )
     wasKept()
-    const unnamed = samples.value.filter(isUnnamed).length
-    // Short, since it lies above the next samples.
-    if (unnamed) toast(`已保存，${unnamed}个NG样本未选择缺陷`, { duration: 2500 })
+    const missingDefects = samples.value.filter(lacksDefect).length
+    // Short, since the toast covers the next samples.
+    if (missingDefects) toast(`已保存，${missingDefects}个NG样本未选择缺陷`, { duration: 2500 })
     else toast(reply?.msg || '保存成功', { duration: 800 })
     return true
   }
 
-  async function goBeyond(step: Step) {
-    // It stays in sight if there is no way on, with the figures that the service has now.
+  async function findNextPlace(step: Step) {
+    // The current item stays visible if there is no other one, so its figures are updated.
     void item.again()
     if (!afterLastItem || !item.data) return undefined
     return duringLoading(afterLastItem({ kind, item: item.data, taskSubId: query.taskSubId, step }))
   }
 
-  async function go(step: Step) {
-    const noWay = `无${step < 0 ? '上' : '下'}一项${isEditable ? '，点击关闭保存当前数据' : ''}`
+  async function goToNeighbour(step: Step) {
+    const noNeighbourText = `无${step < 0 ? '上' : '下'}一项${isEditable ? '，点击关闭保存当前数据' : ''}`
     const neighbour = neighbourOf(place.value, step)
-    if (!(await save(neighbour || afterLastItem ? undefined : noWay))) return
-    const next = neighbour ?? (await goBeyond(step))
-    if (!next) return refuse(noWay)
+    if (!(await save(neighbour || afterLastItem ? undefined : noNeighbourText))) return
+    const next = neighbour ?? (await findNextPlace(step))
+    if (!next) return refuse(noNeighbourText)
     place.value = next
     item.reset()
     return item.ask()
   }
 
-  /** To the neighbour, or without a step back to the list. */
+  /** Saves the samples, and opens the next or previous item. Without a step, returns to the list. */
   const { run: leave, busy } = useSubmit(
     async (step?: Step) => {
-      // A defect that is about to be chosen belongs to what is sent.
+      // Waits for an open defect picker, since its choice is sent too.
       if (!(await settled())) return
-      if (step) await go(step)
+      if (step) await goToNeighbour(step)
       else if (await save()) await goBack()
     },
     [],
-    // Once they are there, samples that are only looked at are not sent.
+    // The item is only needed until it is loaded, or if samples were changed: others are not sent.
     [neededIf(() => item.state !== 'answered' || isChanged(), item)],
   )
 

@@ -1,47 +1,50 @@
 import { nextTick, onScopeDispose, watch, type ShallowRef } from 'vue'
 import { usePage } from '@/kit/pages/usePage'
 
-/** Leads from value to value. `ready` gives what the fields are for, once something can be typed there; `end` comes after the last. */
+/**
+ * Moves the focus from one input to the next. `readyKey` returns the key of the current item once its inputs can be used. `onEnd`
+ * is called after Enter in the last input.
+ */
 export function useValueFields(
   form: Readonly<ShallowRef<HTMLElement | null>>,
   busy: () => boolean,
-  ready: () => unknown,
-  end?: () => unknown,
+  readyKey: () => unknown,
+  onEnd?: () => unknown,
 ) {
   const fields = () => [...(form.value?.querySelectorAll('input') ?? [])]
 
-  /** With Enter to the next value; after the last one the keyboard goes. */
-  function leave(field: HTMLInputElement, key?: string) {
+  /** Focuses the next input. After the last one, the keyboard closes. */
+  function focusNext(field: HTMLInputElement, key?: string) {
     const next = fields()[fields().indexOf(field) + 1]
     if (!next) {
       field.blur()
-      return key === 'Enter' ? end?.() : undefined
+      return key === 'Enter' ? onEnd?.() : undefined
     }
-    // Above it, what came of the last value stays in sight.
+    // Scrolls as little as possible, so that the result of the previous value stays visible.
     next.focus({ preventScroll: true })
     next.select()
     next.closest('[data-line]')?.scrollIntoView({ block: 'nearest' })
   }
 
-  // Calipers send values faster than a slow network saves them: what comes before there is a field for it waits.
+  // Digital calipers type like a keyboard, and faster than a slow network saves the values: early keys are buffered.
   const { shown } = usePage()
-  let early: string[] = []
-  function keep(event: KeyboardEvent) {
+  let earlyKeys: string[] = []
+  function bufferKey(event: KeyboardEvent) {
     const { key, target } = event
-    if (!shown.value || target !== document.body || (!busy() && ready())) return
-    // Nor is it a label.
+    if (!shown.value || target !== document.body || (!busy() && readyKey())) return
+    // Keeps the scanner from reading the keys as a label.
     event.stopImmediatePropagation()
-    if (key.length === 1 || key === 'Enter' || key === 'Tab') early.push(key)
+    if (key.length === 1 || key === 'Enter' || key === 'Tab') earlyKeys.push(key)
   }
-  window.addEventListener('keydown', keep, true)
-  onScopeDispose(() => window.removeEventListener('keydown', keep, true))
+  window.addEventListener('keydown', bufferKey, true)
+  onScopeDispose(() => window.removeEventListener('keydown', bufferKey, true))
 
-  async function typeEarly() {
-    while (early.length && !busy()) {
+  async function typeEarlyKeys() {
+    while (earlyKeys.length && !busy()) {
       const field = document.activeElement
       if (!(field instanceof HTMLInputElement) || !form.value?.contains(field)) break
-      const key = early.shift()!
-      if (key.length > 1) void leave(field, key)
+      const key = earlyKeys.shift()!
+      if (key.length > 1) void focusNext(field, key)
       else {
         field.setRangeText(key, field.selectionStart ?? 0, field.selectionEnd ?? 0, 'end')
         field.dispatchEvent(new Event('input', { bubbles: true }))
@@ -50,24 +53,24 @@ export function useValueFields(
     }
   }
 
-  let begun: unknown
+  let startedKey: unknown
   watch(
-    () => !busy() && ready(),
-    async now => {
-      if (!now) return
-      if (now !== begun) {
-        begun = now
+    () => !busy() && readyKey(),
+    async currentKey => {
+      if (!currentKey) return
+      if (currentKey !== startedKey) {
+        startedKey = currentKey
         await nextTick()
-        const isFirst = form.value?.querySelector('input, [role="radio"]')?.matches('input')
-        // The keyboard would hide a verdict that comes before the first value.
-        if (isFirst || early.length)
+        const startsWithInput = form.value?.querySelector('input, [role="radio"]')?.matches('input')
+        // No focus if a verdict comes first, since the on-screen keyboard would cover it.
+        if (startsWithInput || earlyKeys.length)
           fields()
             .find(field => !field.value)
             ?.focus()
-        await typeEarly()
+        await typeEarlyKeys()
       }
-      // It was meant for something that did not come.
-      if (!busy()) early = []
+      // Any keys left were meant for an item that did not come.
+      if (!busy()) earlyKeys = []
     },
   )
 
@@ -76,7 +79,7 @@ export function useValueFields(
       const { target } = event
       if (!(target instanceof HTMLInputElement)) return
       event.preventDefault()
-      void leave(target, event instanceof KeyboardEvent ? event.key : undefined)
+      void focusNext(target, event instanceof KeyboardEvent ? event.key : undefined)
     },
     show: (at: number) => form.value?.querySelector(`[data-line="${at}"]`)?.scrollIntoView({ block: 'center' }),
   }

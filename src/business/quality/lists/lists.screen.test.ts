@@ -13,7 +13,7 @@ const lastSent = (ending: string) => app.backend.sent(ending).pop()
 const search = () => page.getByPlaceholder('单号/批次号')
 const tab = (name: string | RegExp) => page.getByRole('tab', { name })
 
-/** Forty-five tasks that wait for the user's result, or what a keyword finds: "B7" seven. */
+/** Answers with 45 tasks to inspect, or with the matches of a keyword: seven for "B7". */
 function answerTasks() {
   app.backend.reply('taskCheckout/list', ({ query }: BackendCall) => {
     const { keyword, currentPage, pageSize } = query
@@ -61,7 +61,7 @@ test('a task that was written by hand stands in the list, from which it can be d
   await field('批次数量').fill('12.5')
   await pick(field('生产车间'), '装配车间')
   await pick(field('生产产线'), '装配二线')
-  // A line belongs to its workshop.
+  // A production line belongs to one workshop.
   await pick(field('生产车间'), '机加工车间')
   await expect.element(field('生产产线')).toHaveValue('')
   await pick(field('生产产线'), '精加工线')
@@ -86,7 +86,7 @@ test('a task that was written by hand stands in the list, from which it can be d
       inspUserNames: '韩雪',
     },
   ])
-  // The new one is up to a colleague: the next can be deleted.
+  // The new task is assigned to a colleague, so the next one is deleted.
   press(button('删除'))
   await message('确定删除该检验任务吗？')
   await tap('确定')
@@ -121,7 +121,7 @@ test('opens the approval of the task that was tapped last, however late the chec
   await message('GD-1.')
   const giveFirst = app.hold('submitBeforeCheck', 'task1"')
   await tap('提交审批')
-  // A button that waits has a spinner in place of its text.
+  // A loading button shows a spinner instead of its text, so this taps the next one.
   await tap('提交审批')
   await expect.poll(() => location.href).toContain('/approval/index?type=fqc&id=task2&islist=1&fromType=1')
   await back()
@@ -150,7 +150,7 @@ test.each([
   app.backend.reply('taskCheckout/queryBatchNo', { batchNo: 'B2' })
   await app.open(`/pages/${folder}/index`, account)
   device.codes = [code]
-  // With the camera, and with the key of a handheld.
+  // With the camera, and with the scan key of a handheld.
   for (const look of [() => tap('扫码'), () => scan(code)]) {
     await search().fill('')
     await look()
@@ -177,7 +177,7 @@ test('only the last label counts, and none that was scanned before something was
   await pause(300)
   await expect.element(search()).toHaveValue('B1')
   await expect.poll(() => lastSent('taskCheckout/list')).toMatchObject({ keyword: 'B1' })
-  // The camera is closed without a code: what is looked for stays.
+  // The camera is closed without a code, so the keyword stays.
   await tap('扫码')
   await pause()
   expect(lastSent('taskCheckout/list')).toMatchObject({ keyword: 'B1' })
@@ -217,7 +217,7 @@ test('a production line brings its workshop along, and goes with it; urgency is 
   await app.open('/pages/kzrqr/iqc/index', null)
   await expect.poll(() => lastSent(ending)).toMatchObject({ isUrgent: '', warehouseCode: '' })
   await tap('筛选')
-  // Of today nothing is left out.
+  // The range starts at midnight.
   await field('开始时间').click()
   await tap('确定')
   await expect.poll(() => lastSent(ending)).toMatchObject({ queryStartTime: `${formatDate()} 00:00:00` })

@@ -9,21 +9,21 @@ const isOneOf = (codes: string[], code: unknown) => codes.includes(String(code))
 
 export const mayAssign = ({ status }: ListedTask) => isOneOf(['2', '3'], status)
 
-/** What can be done with a task next, the usual step last. */
-export function stepsOf({ status }: ListedTask, mayFillTotals: boolean): TaskAction[] {
+/** Next actions for a task. The last one is the primary action. */
+export function nextActions({ status }: ListedTask, mayFillTotals: boolean): TaskAction[] {
   if (isOneOf(['3'], status)) return ['认领']
   return ['提交审批', ...(mayFillTotals ? (['简单填报'] as const) : []), '检验填报']
 }
 
-/** Whether the user can only read a task: it is done, its result is handed in, or it is up to other inspectors. */
+/** Whether the user can only read a task: its result was submitted, or other inspectors are assigned to it. */
 export function isReadOnly({ status, approvalStatus, checkoutUser }: TaskState, userId = '') {
   const inspectors = checkoutUser ? String(checkoutUser).split(',') : []
   return (
     isHandedIn({ status }) ||
-    isOneOf(['1', '2'], approvalStatus) || // unconfirmed
+    isOneOf(['1', '2'], approvalStatus) || // unconfirmed: the codes of the approval status
     (inspectors.length > 0 && !inspectors.some(id => isSameUser(id, userId)))
   )
 }
 
-/** Whether the user is to say what came out. */
+/** Whether the user can fill in the result of a task. */
 export const mayFill = (task: TaskState, userId?: string) => !isOneOf(['3'], task.status) && !isReadOnly(task, userId)

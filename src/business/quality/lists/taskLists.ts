@@ -12,13 +12,13 @@ export const taskTabs = [
 
 export type TaskFilter = 'status' | 'warehouseCode' | 'workshopCode' | 'productionLineCode' | 'queryStartTime' | 'isUrgent'
 
-/** What the list of one kind has of its own. */
+/** Settings for the list of one kind of inspection. */
 export interface TaskList {
-  /** The document from which a task comes. */
+  /** Label for the number of the source document. */
   caption: string
   number: keyof ListedTask & string
   fields: Fields<ListedTask>
-  /** Sources that stand out; any other has no badge. Without them every source has one. */
+  /** Data sources that are shown as a badge, apart from tasks created by hand. Default: all. */
   sources?: string[]
   filters: TaskFilter[]
   approval: Omit<ApprovalRoute, 'type' | 'id'>
@@ -28,13 +28,13 @@ const fields: Fields<ListedTask> = [
   ['规格型号：', 'materialSpec'],
   ['创建时间：', 'createTime'],
 ]
-const samples = { islist: 1, fromType: 1 } as const
-const made: TaskList = {
+const sampleApproval = { islist: 1, fromType: 1 } as const
+const productionList: TaskList = {
   caption: '生产工单',
   number: 'productionWorkNo',
   fields,
   filters: ['status', 'workshopCode', 'productionLineCode', 'queryStartTime'],
-  approval: samples,
+  approval: sampleApproval,
 }
 
 export const taskLists: Record<InspectionKind, TaskList> = {
@@ -43,16 +43,16 @@ export const taskLists: Record<InspectionKind, TaskList> = {
     number: 'arrivalBillNo',
     fields: [['物料名称：', 'materialName'], ...fields],
     filters: ['status', 'warehouseCode', 'queryStartTime', 'isUrgent'],
-    approval: samples,
+    approval: sampleApproval,
   },
-  fqc: { ...made, sources: ['采购协同'] },
+  fqc: { ...productionList, sources: ['采购协同'] },
   oqc: {
     caption: '发货单号',
     number: 'omDeliverOrder',
     fields,
     filters: ['status', 'warehouseCode', 'queryStartTime'],
-    approval: samples,
+    approval: sampleApproval,
   },
-  ipqc: { ...made, approval: { islist: 1 } },
-  fai: made,
+  ipqc: { ...productionList, approval: { islist: 1 } },
+  fai: productionList,
 }

@@ -14,12 +14,12 @@ import { quality } from '../service'
 import { mayFill, type TaskAction } from './taskActions'
 import { taskLists } from './taskLists'
 
-/** What the user does with the tasks of a list. `changed`: one of them is no longer as it was. */
-export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, changed: () => Promise<unknown>) {
+/** Actions for the tasks of a list. `onChange` is called after a task was changed. */
+export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, onChange: () => Promise<unknown>) {
   const { openPage } = usePage()
 
-  /** Whoever has turned to something else meanwhile does not want to see the approval any more. */
-  const check = useReply(
+  /** Opens the approval after the service has checked the task, unless the user has started something else in the meantime. */
+  const approvalCheck = useReply(
     async (id: string) => {
       await quality.submitBeforeCheck({ taskCheckoutId: id })
       return id
@@ -31,20 +31,20 @@ export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, 
   const users = useReply(async () => (await quality.getUsers()).data, [])
   const pickList = usePickList(users)
 
-  /** A refusal says that the task has changed too: a colleague was faster. */
+  /** Changes a task. `onChange` is also called after a refusal, since a colleague may have changed the task. */
   async function change(send: () => Promise<ApiResponse>) {
     try {
       toast((await send()).msg || '操作成功', { icon: 'success' })
     } finally {
-      await changed()
+      await onChange()
     }
   }
 
   async function assign({ id, checkoutUser }: ListedTask) {
     const options = (await pickList()).map(user => ({ value: String(user.id), label: user.realName }))
-    const chosen = await pickOne('检验人员', options, checkoutUser)
-    if (chosen && !isSameUser(chosen.value, checkoutUser))
-      await change(() => quality.reassignTasks({ idArr: [id], checkoutUser: chosen.value }))
+    const inspector = await pickOne('检验人员', options, checkoutUser)
+    if (inspector && !isSameUser(inspector.value, checkoutUser))
+      await change(() => quality.reassignTasks({ idArr: [id], checkoutUser: inspector.value }))
   }
 
   const actions: Record<TaskAction, (task: ListedTask) => Promise<unknown>> = {
@@ -53,7 +53,7 @@ export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, 
     async 删除({ id }) {
       if (await askUser('确定删除该检验任务吗？')) await change(() => quality.deleteTasks({ idArr: [id] }))
     },
-    提交审批: ({ id }) => check.ask(id),
+    提交审批: ({ id }) => approvalCheck.ask(id),
     简单填报: ({ id }) => openPage(simpleFill, { type: kind, id }),
     检验填报({ id }) {
       if (!entry) return openPage(taskForm, { id, isEdit: 'true' })
@@ -63,13 +63,13 @@ export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, 
   }
 
   return {
-    forget: check.reset,
+    forget: approvalCheck.reset,
     open(task: ListedTask) {
-      check.reset()
+      approvalCheck.reset()
       return openPage(taskForm, { id: task.id, isEdit: String(!!entry && mayFill(task, currentUser().userId)) })
     },
     act(action: TaskAction, task: ListedTask) {
-      check.reset()
+      approvalCheck.reset()
       return actions[action](task)
     },
   }

@@ -8,26 +8,26 @@ import { quality } from '../service'
 import { fieldNames, manualTaskFault, type ManualTask, type PickedField } from './manualTask'
 import { productionLines, workshops } from './workplaces'
 
-/** Lets the user pick what a task is written with. */
+/** Pickers for the fields of a task that is created by hand. */
 export function useTaskChoices(kind: InspectionKind, task: ManualTask) {
   const { ask } = usePage()
-  const listed = (field: PickedField, options: () => Promise<Option[] | undefined>) =>
+  const pickerFor = (field: PickedField, options: () => Promise<Option[] | undefined>) =>
     usePickEntry(fieldNames[field], options, option => option)
 
-  const choices: Record<PickedField, (chosen: string) => Promise<Option | undefined>> = {
+  const choices: Record<PickedField, (value: string) => Promise<Option | undefined>> = {
     async materCode() {
       const material = await ask(inspectedMaterial, { businessScenario: String(inspectionKinds[kind].scenario) })
       return material && { value: material.itemCode, label: [material.itemName, material.itemCode].filter(Boolean).join(' ') }
     },
-    supplierCode: listed('supplierCode', async () =>
+    supplierCode: pickerFor('supplierCode', async () =>
       (await quality.getSuppliers()).data?.map(({ supplierCode, supplierName }) => ({
         value: supplierCode,
         label: supplierName,
       })),
     ),
-    workshopCode: listed('workshopCode', workshops),
-    plCode: listed('plCode', () => productionLines(task.workshopCode.value)),
-    inspUserNames: listed('inspUserNames', async () =>
+    workshopCode: pickerFor('workshopCode', workshops),
+    plCode: pickerFor('plCode', () => productionLines(task.workshopCode.value)),
+    inspUserNames: pickerFor('inspUserNames', async () =>
       (await quality.getUsers()).data?.map(({ id, realName }) => ({ value: String(id), label: realName })),
     ),
   }
@@ -35,10 +35,10 @@ export function useTaskChoices(kind: InspectionKind, task: ManualTask) {
   return async (field: PickedField) => {
     const { value: workshop } = task.workshopCode
     if (field === 'plCode' && !workshop) return refuse(manualTaskFault('workshopCode', workshop)!)
-    const chosen = await choices[field](task[field].value)
-    if (!chosen) return
-    // A line belongs to its workshop.
-    if (field === 'workshopCode' && chosen.value !== workshop) task.plCode = { value: '', label: '' }
-    task[field] = chosen
+    const option = await choices[field](task[field].value)
+    if (!option) return
+    // A production line belongs to one workshop.
+    if (field === 'workshopCode' && option.value !== workshop) task.plCode = { value: '', label: '' }
+    task[field] = option
   }
 }

@@ -3,15 +3,15 @@ import { renew, useReply } from '@/kit/reply'
 import { quality } from '../service'
 import { taskTabs } from './taskLists'
 
-/** The tabs above the tasks, each with how many it has, once that is known. */
+/** Tabs of a task list, each with its number of tasks as soon as that is loaded. */
 export function useTaskCounts(businessScenario: number) {
   const counts = useReply(async () => (await quality.getTaskCounts({ businessScenario })).data, [])
   return {
     count: () => renew(counts),
     tabs: computed(() =>
-      taskTabs.map((known, at) => {
-        const counted = counts.data.find(({ id }) => Number(id) === at + 1)
-        return { title: counted?.taskName || known.title, count: counted?.taskNum }
+      taskTabs.map((tab, at) => {
+        const counter = counts.data.find(({ id }) => Number(id) === at + 1)
+        return { title: counter?.taskName || tab.title, count: counter?.taskNum }
       }),
     ),
   }

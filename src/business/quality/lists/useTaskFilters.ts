@@ -8,7 +8,7 @@ import { productionLines, workshops } from './workplaces'
 
 type Query = Pick<TaskQuery, TaskFilter | 'queryEndTime'> & { taskCode?: string }
 
-/** What a list of tasks can be narrowed by. */
+/** Filters of a task list. */
 export function useTaskFilters(fields: TaskFilter[], reload: () => void) {
   const statuses = useReply<Option[]>(
     async () =>
@@ -17,7 +17,7 @@ export function useTaskFilters(fields: TaskFilter[], reload: () => void) {
       }),
     [],
   )
-  const known: FilterRow<Query>[] = [
+  const allRows: FilterRow<Query>[] = [
     { key: 'status', label: '任务状态', options: statuses },
     {
       key: 'warehouseCode',
@@ -43,20 +43,20 @@ export function useTaskFilters(fields: TaskFilter[], reload: () => void) {
       ],
     },
   ]
-  const none = Object.fromEntries([...fields, 'queryEndTime'].map(field => [field, ''])) as unknown as Query
+  const emptyQuery = Object.fromEntries([...fields, 'queryEndTime'].map(field => [field, ''])) as unknown as Query
 
   function narrow() {
-    // A production task counts alone: whoever narrows the list otherwise looks for something else.
+    // The filter by production task is never combined with others: it is dropped as soon as the user sets another one.
     if (filters.chips.value.length > 1) filters.drop('taskCode')
     reload()
   }
-  const filters = useFilters(none, narrow, { rows: known.filter(({ key }) => key in none) })
+  const filters = useFilters(emptyQuery, narrow, { rows: allRows.filter(({ key }) => key in emptyQuery) })
 
   return {
     ...filters,
     statuses,
-    /** Only the inspections of one production task, or again what the user has asked for. */
-    keepTo(taskCode?: string) {
+    /** Limits the list to the inspections of one production task. Without a code, the limit is removed. */
+    limitTo(taskCode?: string) {
       if (!taskCode) return filters.clear('taskCode')
       filters.drop(...fields)
       filters.choose('taskCode', taskCode, `生产任务：${taskCode}`)

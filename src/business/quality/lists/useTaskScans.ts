@@ -8,25 +8,25 @@ import type { QualityEdition } from '../edition'
 import { inspectionKinds, type InspectionKind } from '../kinds'
 import { taskForm, workToInspect } from '../links'
 import type { Scanned } from '../production/scannedWork'
-import { useInspectionRequest, type KeptList } from '../production/useInspectionRequest'
+import { useInspectionRequest, type TaskLimitedList } from '../production/useInspectionRequest'
 import { quality } from '../service'
 import { mayFill } from './taskActions'
 
-interface ScannedList extends KeptList {
+interface ScannedList extends TaskLimitedList {
   search(keyWord: string): void
-  /** Leads to where the result of a task is entered. */
+  /** Opens the page on which the result of a task is entered. */
   fill(id: string): unknown
 }
 
-/** Finds tasks by what is scanned: a batch, or with the scan key what production knows of. Only the last scan counts. */
+/** Finds tasks by scanned codes: labels of batches, and with the scan key also codes of production. Only the last scan counts. */
 export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list: ScannedList) {
   const { ask, openPage, onHide } = usePage()
   const { scenario: businessScenario } = inspectionKinds[kind]
   const work = edition.scans?.[kind]
   const request = useInspectionRequest(work?.request, {
     ...list,
-    // Whoever has scanned the next code must not agree to something for the one before.
-    taskCode: () => (scanned.state === 'asked' ? undefined : list.taskCode()),
+    // While the next code is looked up, there is no question about the previous one.
+    taskCode: () => (scanReply.state === 'asked' ? undefined : list.taskCode()),
   })
 
   async function readLabel(paramStr: string): Promise<Scanned | string> {
@@ -36,30 +36,30 @@ export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list
   }
 
   async function chooseWork(code?: string) {
-    const chosen = await ask(workToInspect, { code, businessScenario })
-    if (chosen?.productionOrderCode) list.keepTo(chosen.productionOrderCode)
+    const productionTask = await ask(workToInspect, { code, businessScenario })
+    if (productionTask?.productionOrderCode) list.limitTo(productionTask.productionOrderCode)
   }
 
-  const scanned = useReply<Scanned | string | null, () => Promise<Scanned | string>>(
+  const scanReply = useReply<Scanned | string | null, () => Promise<Scanned | string>>(
     read => read(),
     null,
-    found => {
-      if (typeof found === 'string') return refuse(found)
-      const { keyWord, taskCode, orderCode, inspection } = found
+    target => {
+      if (typeof target === 'string') return refuse(target)
+      const { keyWord, taskCode, orderCode, inspection } = target
       if (keyWord) list.search(keyWord)
-      else if (taskCode) list.keepTo(taskCode)
+      else if (taskCode) list.limitTo(taskCode)
       else if (orderCode) void chooseWork(orderCode)
       else if (inspection && mayFill(inspection, currentUser().userId)) list.fill(inspection.id)
       else if (inspection) void openPage(taskForm, { id: inspection.id, isEdit: 'false' })
     },
   )
-  // Whoever opens a task meanwhile finds the list as he left it.
-  onHide(scanned.reset)
+  // An answer that arrives after the user has opened a task must not change the list.
+  onHide(scanReply.reset)
   usePdaScan(code => {
-    // What is open belongs to the list as it was.
+    // Open questions and pickers belong to the previous state of the list.
     request.forget()
     withdrawChoice()
-    void scanned.ask(() => (work ? work.read(code, businessScenario) : readLabel(code)))
+    void scanReply.ask(() => (work ? work.read(code, businessScenario) : readLabel(code)))
   })
 
   return {
@@ -68,11 +68,11 @@ export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list
     async scanLabel() {
       request.forget()
       const code = await scanCode()
-      if (code) await scanned.ask(() => readLabel(code))
+      if (code) await scanReply.ask(() => readLabel(code))
     },
-    /** Whoever looks for something else does not want what was scanned before. */
+    /** Cancels the current scan, for when the user searches for something else. */
     forget() {
-      scanned.reset()
+      scanReply.reset()
       request.forget()
     },
   }

@@ -1,16 +1,16 @@
 import type { ItemStandard } from './records'
-import type { ResultWays } from './results/way'
+import type { VerdictForms } from './results/way'
 import type { InspectionService } from './service'
 
-/** What an edition of the newer inspections does in its own way. */
+/** What an edition of the newer inspections does differently. */
 export interface InspectionEdition {
   service: InspectionService
-  /** How an inspector says what came out of the whole. */
-  results?: ResultWays
-  /** Whether an inspection can be entered item by item, if the service is not simply asked that. */
+  /** Settings of the forms for the overall result. */
+  results?: VerdictForms
+  /** Whether an inspection has items to enter. Default: asks the service. */
   hasItems?: (id: string) => Promise<boolean>
-  /** How a measured value is written, if not rounded to the places that its item has. */
+  /** Formats a measured value. Default: rounds it to the decimal places of its item. */
   written?: (value: string, standard: ItemStandard) => string
-  /** Whose defects are offered for a kind of check, if not its own. */
+  /** Query for the defects of a check type. Default: only the defects of that type. */
   defectsFor?: (inspType: string) => { inspType?: string }
 }

@@ -2,30 +2,30 @@ import type { SipFile } from '../records'
 
 type Amount = number | string | null
 
-/** One value or verdict: of a sample in an item, or of an item in a sample. */
+/** One value or verdict: of a sample within an item, or of an item within a sample. */
 export interface ItemResult {
   id?: string
   measuredValue?: Amount
-  /** Nothing: not judged yet. */
+  /** Empty if not judged yet. */
   inspResult?: 'OK' | 'NG' | null
   defectName?: string | null
   defectCode?: string | null
 }
 
-/** What is checked, and how. */
+/** Inspection standard of an item. */
 export interface ItemStandard {
   itemName?: string
   itemCode?: string
   /** "MS": measured, "CT": judged by eye. */
   inspNature?: string
-  /** What kind of thing is checked; each has defects of its own. */
+  /** Check type. Each type has its own defects. */
   inspType?: string
   spcLsl?: Amount
   spcUsl?: Amount
-  /** The value that is aimed at. */
+  /** Target value. */
   spcSl?: Amount
   unitName?: string | null
-  /** Decimal places of its values. */
+  /** Decimal places of the measured values. */
   unitMeasure?: Amount
   inspTypeLabel?: string
   inspNatureLabel?: string
@@ -39,9 +39,9 @@ export interface ItemStandard {
 export interface InspectedItem extends ItemStandard {
   id: string
   itemResults?: ItemResult[] | null
-  /** Nothing: not done yet. */
+  /** Empty if not done yet. */
   inspStatus?: string | null
-  /** How many samples are bad. */
+  /** Number of bad samples. */
   nonConform?: Amount
 }
 
@@ -49,13 +49,13 @@ export interface InspectedItem extends ItemStandard {
 export interface InspectedSample {
   id: string
   itemResults?: (ItemResult & ItemStandard)[] | null
-  /** "已完成" */
+  /** "已完成" if done. */
   sampleStatus?: string | null
   nonSampleSize?: Amount
   nonConform?: Amount
 }
 
-/** A defect of the catalogue, and how often it was found. */
+/** Defect of the catalogue, with its quantity. */
 export interface FoundDefect {
   defectName: string
   defectCode: string
@@ -73,7 +73,7 @@ export interface Inspection {
   checkPoint?: string
   taskStatus?: string
   taskStatusDesc?: string
-  /** Addresses with commas between them. */
+  /** Comma-separated addresses. */
   imgUrl?: string
   inspDocNo?: string
   arrivalDocNo?: string
@@ -88,9 +88,9 @@ export interface Inspection {
   sampleSize?: Amount
   supplierName?: string
   remark?: string
-  /** The inspector for whom it is meant. */
+  /** Name of the assigned inspector. */
   defaultRealname?: string
-  createTime?: string // unconfirmed
+  createTime?: string // unconfirmed: whether the service sends it
   factoryCode?: string
   plCode?: string
   workshopCode?: string
@@ -99,10 +99,10 @@ export interface Inspection {
   inspList?: SipFile[] | null
 }
 
-/** A part of the day in which a patrol is inspected. */
+/** Time slot of a patrol. */
 export interface Period extends Pick<Inspection, 'batchNum'> {
   id: string
-  /** "08:00" */
+  /** Such as "08:00". */
   startTime?: string
   endTime?: string
   taskStatus?: string
@@ -112,20 +112,20 @@ export interface Period extends Pick<Inspection, 'batchNum'> {
   inspRealname?: string | null
 }
 
-/** The result of an inspection or of a period: the stored record, and what the inspector says of the whole. */
+/** Inspection or period with its overall result. */
 export interface InspectionResult extends Inspection {
   inspResult?: string | null
   handleResult?: string | null
   handleResultDesc?: string | null
-  /** Accepted. */
+  /** Accepted quantity. */
   peNum?: Amount
-  /** Rejected. */
+  /** Rejected quantity. */
   reNum?: Amount
-  /** Used up by the inspection. */
+  /** Quantity consumed by the inspection. */
   sampleConsumptionNum?: Amount
-  /** Bad samples. */
+  /** Number of bad samples. */
   nonConform?: Amount
-  /** Defects by how bad they are. */
+  /** Numbers of severe, general and slight defects. */
   sevNum?: Amount
   genNum?: Amount
   minNum?: Amount

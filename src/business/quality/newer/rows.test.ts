@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { withProgress } from './entry/progress'
 import { inspectionSource } from './entry/source'
 import type { InspectedItem, InspectedSample } from './records'
-import { sentInspection, sentResults, stepsOf } from './rows'
+import { inspectionBody, resultsBody, stepsOf } from './rows'
 import { createInspectionService } from './service'
 
 const item = (fields: Partial<InspectedItem>): InspectedItem => ({
@@ -32,16 +32,16 @@ test('a value that is measured in an item is rounded, in a sample it is not', ()
   expect([inItem, inSample].map(({ rows: [{ item: check }] }) => written!('1.236', check))).toEqual(['1.24', '1.236'])
 })
 
-test('results go back as they came, but for what was entered', () => {
-  const known = { id: 'r', measuredValue: 0, inspResult: 'OK', defectCode: null, defectName: null, sort: 3 } as const
-  const [step] = steps({ itemResults: [known, { id: 'q', inspResult: 'NG', defectCode: 'D', defectName: '划伤' }] })
-  expect(sentResults(step)[0]).toEqual({ ...known, measuredValue: '0' })
-  // Good after all: what was wrong with it is gone.
+test('results are sent as they were loaded, except for the entered values', () => {
+  const storedResult = { id: 'r', measuredValue: 0, inspResult: 'OK', defectCode: null, defectName: null, sort: 3 } as const
+  const [step] = steps({ itemResults: [storedResult, { id: 'q', inspResult: 'NG', defectCode: 'D', defectName: '划伤' }] })
+  expect(resultsBody(step)[0]).toEqual({ ...storedResult, measuredValue: '0' })
+  // The defect is removed, since the sample is OK now.
   Object.assign(step.rows[1].sample, { checkoutValue: '5', checkoutResult: '1' })
-  expect(sentResults(step)[1]).toEqual({ id: 'q', measuredValue: '5', inspResult: 'OK', defectCode: null, defectName: null })
+  expect(resultsBody(step)[1]).toEqual({ id: 'q', measuredValue: '5', inspResult: 'OK', defectCode: null, defectName: null })
   Object.assign(step.rows[1].sample, { checkoutResult: '2' })
-  const sent = sentInspection({ id: 'i', inspDocNo: 'JY1' }, [step], 'item')
-  expect(sent).toMatchObject({ id: 'i', inspDocNo: 'JY1', inspItems: [{ id: 'a', nonConform: 1 }] })
+  const body = inspectionBody({ id: 'i', inspDocNo: 'JY1' }, [step], 'item')
+  expect(body).toMatchObject({ id: 'i', inspDocNo: 'JY1', inspItems: [{ id: 'a', nonConform: 1 }] })
 })
 
 test.each([
@@ -54,8 +54,13 @@ test.each([
   ],
   ['no ids', [{}, { inspStatus: 'OK' }], { inspStatus: 'OK', measuredValue: 1 }],
   ['nothing', null, { measuredValue: 1 }],
-])('a progress that gives %s leaves the limits as they are', (_, now, { measuredValue, ...expected }) => {
-  const known = [item({ id: 'a' }), item({ id: '7', spcLsl: 5, itemResults: [{ id: 'r', measuredValue: 1 }] })]
-  const found = withProgress(known, now as unknown as InspectedItem[] | null)
-  expect(found[found.length - 1]).toMatchObject({ id: '7', spcLsl: 5, ...expected, itemResults: [{ id: 'r', measuredValue }] })
+])('a progress that gives %s leaves the limits as they are', (_, progress, { measuredValue, ...expected }) => {
+  const loadedItems = [item({ id: 'a' }), item({ id: '7', spcLsl: 5, itemResults: [{ id: 'r', measuredValue: 1 }] })]
+  const mergedItems = withProgress(loadedItems, progress as unknown as InspectedItem[] | null)
+  expect(mergedItems[mergedItems.length - 1]).toMatchObject({
+    id: '7',
+    spcLsl: 5,
+    ...expected,
+    itemResults: [{ id: 'r', measuredValue }],
+  })
 })

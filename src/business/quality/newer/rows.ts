@@ -1,24 +1,24 @@
 import { countsOf, type EntryRow, type EntryStep } from '../entry/steps'
-import { sentSamples } from '../items/samples'
+import { samplesBody } from '../items/samples'
 import { resultName } from '../kinds'
 import type { CheckItem } from '../records'
 import type { InspectedItem, InspectedSample, Inspection, ItemResult, ItemStandard } from './records'
 
-/** What is checked, with all that the service says of it. */
+/** Check item with the inspection standard that the service has sent. */
 interface InspectedCheck extends CheckItem {
   record: ItemStandard
 }
 
-/** An item or a sample of the newer service, as an inspector works through it. */
+/** Entry step for an item or a sample of the newer inspections. */
 export interface InspectionStep extends EntryStep {
   item?: InspectedCheck
   rows: (EntryRow & { item: InspectedCheck; result: ItemResult })[]
   record: InspectedItem | InspectedSample
 }
 
-/** An inspection is entered by its items or by its samples: where it has them. */
+/** Field of an inspection that holds its items or samples. */
 export const listOf = { item: 'inspItems', sample: 'inspSamples' } as const
-export type EntryWay = keyof typeof listOf
+export type EntryMode = keyof typeof listOf
 
 const codes: Record<string, string> = { OK: '1', NG: '2' }
 
@@ -26,7 +26,7 @@ const checkOf = (record: ItemStandard, id: string): InspectedCheck => ({
   id,
   checkDetail: record.itemName,
   checkType: record.inspType,
-  // Whatever is not measured is judged by eye.
+  // Any other item is judged by eye.
   checkNature: record.inspNature === 'MS' ? '2' : '1',
   unitName: record.unitName ?? '',
   standardValueStart: record.spcLsl,
@@ -46,7 +46,7 @@ const rowOf = (result: ItemResult, item: InspectedCheck) => ({
   },
 })
 
-/** An item with a row for each sample. */
+/** Entry step for an item, with a row for each sample. */
 function stepOfItem(record: InspectedItem, at: number, isPeriod: boolean): InspectionStep {
   const id = String(record.id ?? at)
   const item = checkOf(record, id)
@@ -57,18 +57,18 @@ function stepOfItem(record: InspectedItem, at: number, isPeriod: boolean): Inspe
     item,
     rows: (record.itemResults ?? []).map(each => rowOf(each, item)),
     result,
-    // Any state says so of an item of a period.
+    // An item of a period is done as soon as it has any status.
     isDone: !!(isPeriod ? record.inspStatus : result),
     record,
   }
 }
 
-/** A sample with a row for each item. */
+/** Entry step for a sample, with a row for each item. */
 function stepOfSample(record: InspectedSample, at: number): InspectionStep {
   return {
     id: String(record.id ?? at),
     name: `样本${at + 1}`,
-    // Here a value is kept as it was typed.
+    // Without decimal places, so that values are kept as typed.
     rows: (record.itemResults ?? []).map((result, row) =>
       rowOf(result, checkOf({ ...result, unitMeasure: null }, String(result.id ?? row))),
     ),
@@ -77,14 +77,14 @@ function stepOfSample(record: InspectedSample, at: number): InspectionStep {
   }
 }
 
-export const stepsOf = (inspection: Inspection, way: EntryWay, isPeriod = false): InspectionStep[] =>
-  way === 'item'
+export const stepsOf = (inspection: Inspection, mode: EntryMode, isPeriod = false): InspectionStep[] =>
+  mode === 'item'
     ? (inspection.inspItems ?? []).map((record, at) => stepOfItem(record, at, isPeriod))
     : (inspection.inspSamples ?? []).map(stepOfSample)
 
-/** The results as they go back: the stored records with what was entered. */
-export function sentResults({ rows }: InspectionStep): ItemResult[] {
-  const samples = sentSamples(rows.map(({ sample }) => sample))
+/** Request body for the results of a step: the stored records with the entered values. */
+export function resultsBody({ rows }: InspectionStep): ItemResult[] {
+  const samples = samplesBody(rows.map(({ sample }) => sample))
   return rows.map(({ result }, at) => ({
     ...result,
     measuredValue: samples[at].checkoutValue || null,
@@ -94,8 +94,8 @@ export function sentResults({ rows }: InspectionStep): ItemResult[] {
   }))
 }
 
-/** The whole as it goes back, with how many are bad of each item or sample. */
-export const sentInspection = (inspection: Inspection, steps: InspectionStep[], way: EntryWay): Inspection => ({
+/** Request body for an inspection, with the number of bad entries of each item or sample. */
+export const inspectionBody = (inspection: Inspection, steps: InspectionStep[], mode: EntryMode): Inspection => ({
   ...inspection,
-  [listOf[way]]: steps.map(step => ({ ...step.record, itemResults: sentResults(step), nonConform: countsOf(step).bad })),
+  [listOf[mode]]: steps.map(step => ({ ...step.record, itemResults: resultsBody(step), nonConform: countsOf(step).bad })),
 })

@@ -19,7 +19,7 @@ export interface InspectionQuery {
 
 export type Scanned = { standardType: string; checkPoint?: string; productionOrderCode?: string } & Record<string, unknown>
 
-/** Somebody who may be told to inspect. */
+/** Person who can be assigned to an inspection. */
 export interface Inspector {
   id?: string
   account: string
@@ -27,47 +27,47 @@ export interface Inspector {
 }
 
 type Id = { id: string }
-/** "1": its items, "2": its samples. */
+/** `type`: "1" for the items, "2" for the samples. */
 type Progress = Id & { type: '1' | '2' }
 type Lists = { inspItems?: InspectedItem[] | null; inspSamples?: InspectedSample[] | null }
 type Select = { label: string; value: string }[] | null
 
 const quiet = { options: { load: false } }
 
-/** The client of the newer inspections, which each edition has under a base path of its own. */
+/** Client of the newer inspections. The base path depends on the edition. */
 export function createInspectionService(base: string) {
   const { get, post } = endpoints(base, 'gatewayApi')
-  // unconfirmed: all paths, and the names in the bodies that hold more than a record
+  // unconfirmed: all paths, and the field names of the bodies that hold more than a record
   return {
     getInspections: post<
       InspectionQuery & { currentPage: number; pageSize: number },
       { list?: Inspection[] | null; total?: number } | null
     >('/inspTask/queryListPage', quiet),
-    /** The inspection of what a label names. */
+    /** Returns the inspection of a scanned label. */
     scanCode: post<Scanned, Inspection | null>('/inspTask/scanCode'),
 
-    /** An inspection by its items, or by its samples; the same for a period of a patrol. */
+    /** Returns an inspection with its items or samples. The calls for a period of a patrol follow below. */
     getItems: get<Id, Inspection | null>('/inspTask/getDetailInfo', quiet),
     getSamples: get<Id, Inspection | null>('/inspTask/getSampleDetailInfo', quiet),
     getPeriodItems: get<Id, Inspection | null>('/inspPeriod/getDetailInfo', quiet),
     getPeriodSamples: get<Id, Inspection | null>('/inspPeriod/getSampleDetailInfo', quiet),
-    /** How far it is: the same lists, as they stand now. */
+    /** Returns the progress: the same lists of items or samples, with their current status. */
     getProgress: get<Progress, Lists | null>('/inspTask/refreshStatus', quiet),
     getPeriodProgress: get<Id, Lists | null>('/inspPeriod/refreshStatus', quiet),
     hasItems: get<Id, boolean | null>('/inspTask/judgeInspectItem'),
 
-    /** The results of one item or of one sample. */
+    /** Saves the results of one item or of one sample. */
     saveResults: post<Id & { itemResults: ItemResult[] }>('/inspTask/updateQcResult'),
     savePeriodResults: post<Id & { itemResults: ItemResult[] }>('/inspPeriod/updateQcResult'),
     deleteItems: post<Id[]>('/inspTask/deleteBatch'),
     passItems: post<{ ids: string[] }>('/inspTask/qualifyBatch'),
 
-    /** Whether the user has had enough of the result form for today. */
+    /** Whether the user has hidden the result form for today. */
     skipsResultForm: get<void, boolean | null>('/inspShown/query', quiet),
     skipResultForm: post('/inspShown/insert'),
     showResultForm: post('/inspShown/delete'),
     getResult: get<Id, InspectionResult | null>('/inspTask/getTaskInspDefectDetailInfo', quiet),
-    /** Keeps a result that is entered as totals. */
+    /** Saves a result that is entered as totals. */
     saveTotals: post<InspectionResult>('/inspTask/sampleInsert'),
     submit: post<InspectionResult>('/inspTask/updateCommit'),
     submitPeriod: post<InspectionResult>('/inspPeriod/updateCommit'),
@@ -76,15 +76,15 @@ export function createInspectionService(base: string) {
       '/inspPeriod/queryPeriodList',
       quiet,
     ),
-    /** Hands in a whole patrol. */
+    /** Submits a whole patrol. */
     complete: post<Inspection>('/inspTask/updateComplete'),
 
-    /** Without a kind of check: all. */
+    /** Returns the defects of a check type, or all defects. */
     getDefects: get<
       { inspType?: string },
       { label: string; value: string; extField?: { defectLevel?: string; defectLevelLabel?: string } | null }[] | null
     >('/qualityDefect/getSelectDefect', quiet),
-    /** "handleResult": what may become of a batch. */
+    /** "handleResult": ways to handle a batch, such as rework. */
     getDict: get<{ typeCode: 'handleResult' }, { enCode: string; fullName: string }[] | null>(
       '/external/getDictListByTypeCode',
       quiet,

@@ -8,7 +8,7 @@ import { quality } from '../service'
 
 const app = useApp()
 
-/** Opens a patrol of that state, to be filled in. */
+/** Opens the first patrol with the given status, to fill it in. */
 async function openPatrol(status: string) {
   await signInAs()
   const filters = { headQuery: '', keyword: '', queryStartTime: '', queryEndTime: '' }
@@ -27,7 +27,7 @@ async function passAll(taskCheckoutId: string, taskSubId: string) {
 
 const pending = (count: number) => expect.element(button(new RegExp(`^未检测数量 ?${count}`))).toBeVisible()
 
-test('a result is typed, goes on after a look at the items, and is that of its own slot', async () => {
+test('the input for a time slot is kept while its items are open, and is sent for that slot', async () => {
   const { id, slots } = await openPatrol('2')
   const release = app.hold('taskCheckoutSub/thisTaskApp', slots[0])
   await tap(/08:00 - 10:00/)
@@ -50,7 +50,7 @@ test('a result is typed, goes on after a look at the items, and is that of its o
   await pending(0)
   await expect.element(field('备注')).toHaveValue('外径偏大')
 
-  // The back key leads to the slots, and not before the user has agreed to lose what he typed.
+  // The back key leads to the time slots, after the user has agreed to lose the input.
   await back()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
@@ -72,7 +72,7 @@ test('a result is typed, goes on after a look at the items, and is that of its o
   ])
 })
 
-test('whoever called a slot good before an item turned out bad is asked, and not once he has said so knowing it', async () => {
+test('the user is asked if an item became NG after the result OK was chosen, but not if it was chosen again since', async () => {
   const { id, slots } = await openPatrol('2')
   const slot = { taskSubId: slots[1], subCheckStatus: '1' }
   const item = (checkoutResult: string, penInspectionCount: number) =>
@@ -101,7 +101,7 @@ test('whoever called a slot good before an item turned out bad is asked, and not
   await expect.poll(sent).toMatchObject([{ subCheckoutResult: '1' }])
 })
 
-test('a slot that is judged anew counts as handed in once the service has it so, whatever became of the answer', async () => {
+test('a changed slot counts as submitted once the service has stored it, even if the answer was lost', async () => {
   await openPatrol('2')
   const openSlot = async () => {
     await tap(/08:00 - 10:00/)

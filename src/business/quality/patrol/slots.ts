@@ -3,11 +3,11 @@ import { formatDate, parseTime } from '@/utils/dates'
 import { isSameId } from '@/utils/tool'
 import { resultName } from '../kinds'
 import type { InspectionTask, TimeSlot } from '../records'
-import type { UsualResult } from '../resultEntry'
+import type { ProposedResult } from '../resultEntry'
 import { quality } from '../service'
-import { judgedAnew, resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
+import { withItemsResult, resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
 
-/** The page of a patrol, with the result of one of its time slots. */
+/** Page of a patrol, opened with the result of one of its time slots. */
 export const slotResult = pageLink<{ id: string; taskSubId: string; isEdit: string }>('./index', '', {
   id: true,
   taskSubId: true,
@@ -18,8 +18,8 @@ export const timesOf = ({ startTime, endTime }: Pick<TimeSlot, 'startTime' | 'en
   `${startTime || '--'} - ${endTime || '--'}`
 
 /**
- * Whether a part of the day on which a patrol was made has begun by the clock of the phone. It may be made up for after its end, also
- * past midnight.
+ * Whether a time slot has begun, by the clock of the phone. It can also be inspected after its end, even past midnight:
+ * `createTime` tells the day of the patrol.
  */
 export function hasBegun(
   { startTime }: Pick<TimeSlot, 'startTime'>,
@@ -32,7 +32,7 @@ export function hasBegun(
   return now.getHours() * 60 + now.getMinutes() >= hour * 60 + minute
 }
 
-/** How a slot stands out in the list. What is done steps back, whatever came of it. */
+/** Look of a slot in the list. A slot that is done is dimmed, whatever its result. */
 export function slotTone({ subCheckStatus, subCheckoutResult }: TimeSlot) {
   const status = String(subCheckStatus)
   const result = resultName(subCheckoutResult)
@@ -41,7 +41,7 @@ export function slotTone({ subCheckStatus, subCheckoutResult }: TimeSlot) {
   return result ? (result === 'NG' ? 'bad' : 'good') : 'plain'
 }
 
-/** What every list shows of a slot. */
+/** Fields of a slot that every list shows. */
 export const slotFigures = (slot: TimeSlot) => ({
   times: timesOf(slot),
   status: slot.subCheckStatusStr,
@@ -56,7 +56,7 @@ export interface SlotRecord {
   slot: TimeSlot
 }
 
-/** What is known of a task, but for its time slots: colleagues go on with the others. */
+/** A task without its time slots, which colleagues may change at the same time. */
 export const withoutSlots = (task: InspectionTask): InspectionTask => ({
   ...task,
   taskCheckoutSubArr: undefined,
@@ -64,26 +64,26 @@ export const withoutSlots = (task: InspectionTask): InspectionTask => ({
 })
 
 export async function findSlot(taskCheckoutId: string, taskSubId: string): Promise<SlotRecord | null> {
-  const asked = { taskCheckoutId, taskSubId }
-  const { data } = await quality.getSlotResult(asked)
-  // unconfirmed: which slot comes with these figures. It may be the one that is due now.
-  const isIt = isSameId(data?.taskCheckoutSubVO?.taskSubId, taskSubId)
-  const slot = (isIt ? data : data && (await quality.getSlot(asked)).data)?.taskCheckoutSubVO
+  const query = { taskCheckoutId, taskSubId }
+  const { data } = await quality.getSlotResult(query)
+  // unconfirmed: which slot comes with the result. It may be the one that is currently due.
+  const isRequestedSlot = isSameId(data?.taskCheckoutSubVO?.taskSubId, taskSubId)
+  const slot = (isRequestedSlot ? data : data && (await quality.getSlot(query)).data)?.taskCheckoutSubVO
   return data && slot ? { task: { ...withoutSlots(data), id: taskCheckoutId }, slot: { ...slot, taskSubId } } : null
 }
 
 /**
- * What an inspector says of a slot. `usualResult`: what its items say, where they were just inspected; without them no result is
- * proposed, since nobody has judged the slot before he does.
+ * Form data of a slot. `proposedResult`: the result of its items, if they were just inspected. Otherwise none is proposed, and
+ * the inspector has to choose the result.
  */
-export function slotEntry({ task: { isSyncTemplate }, slot }: SlotRecord, proposes: boolean, usualResult?: UsualResult) {
-  const known = resultOfSlot(slot)
-  const judged = usualResult === undefined ? known : judgedAnew(known, usualResult)
-  return taskEntry({ ...judged, isSyncTemplate }, proposes, usualResult ?? '')
+export function slotEntry({ task: { isSyncTemplate }, slot }: SlotRecord, hasDefaults: boolean, proposedResult?: ProposedResult) {
+  const slotFields = resultOfSlot(slot)
+  const updatedFields = proposedResult === undefined ? slotFields : withItemsResult(slotFields, proposedResult)
+  return taskEntry({ ...updatedFields, isSyncTemplate }, hasDefaults, proposedResult ?? '')
 }
 
-/** The whole slot goes back, also the fields that the form does not know. */
-export const sentSlot = ({ task, slot }: SlotRecord, entry: TaskEntry): Parameters<typeof quality.submitSlot>[0] => ({
+/** Request body of a slot: the stored record, also with the fields that the form does not show, and the form data. */
+export const slotResultBody = ({ task, slot }: SlotRecord, entry: TaskEntry): Parameters<typeof quality.submitSlot>[0] => ({
   ...slot,
   subCheckoutTime: entry.checkoutTime,
   subCheckoutUser: entry.checkoutUser,

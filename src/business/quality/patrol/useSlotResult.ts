@@ -4,22 +4,22 @@ import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { agreesToPass } from '../agreesToPass'
-import { badWhenChosen } from '../badWhenChosen'
+import { confirmPass } from '../agreesToPass'
+import { acknowledgedDefects } from '../badWhenChosen'
 import { handInSlot } from '../handingIn'
 import { fromForm, slotItems } from '../links'
 import { quality } from '../service'
-import type { HandingIn } from '../task/useTaskForm'
+import type { SubmitSettings } from '../task/useTaskForm'
 import { badItems, type TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
-import { findSlot, sentSlot, slotEntry, slotResult, type SlotRecord } from './slots'
+import { findSlot, slotResultBody, slotEntry, slotResult, type SlotRecord } from './slots'
 
-const resultGiven: Rule<TaskEntry> = [({ checkoutResult }) => !checkoutResult, '检验结果不能为空']
+const resultRequired: Rule<TaskEntry> = [({ checkoutResult }) => !checkoutResult, '检验结果不能为空']
 
-/** What an inspector says of one time slot of a patrol. `given`: where the page is not that of its result. */
+/** Form for the result of one time slot of a patrol. `given`: the slot, if the page is not its result page. */
 export function useSlotResult(
   given?: GivenTo<typeof slotResult>,
-  { usualResult, rules = [], more, close, done }: HandingIn = {},
+  { proposedResult, rules = [], more, close, done }: SubmitSettings = {},
 ) {
   const { query, openPage, leaveWith } = usePage(slotResult)
   const { id, taskSubId, isEdit } = given ?? query
@@ -34,26 +34,26 @@ export function useSlotResult(
   } = useResultForm<SlotRecord>({
     ask: () => findSlot(id, taskSubId),
     taskOf: ({ task }) => task,
-    entryOf: (slot, proposes) => slotEntry(slot, proposes, usualResult),
+    entryOf: (slot, hasDefaults) => slotEntry(slot, hasDefaults, proposedResult),
     isToFill: isEdit === 'true',
     close,
   })
 
-  const known = badWhenChosen(
+  const acknowledgedItems = acknowledgedDefects(
     record,
     () => entry.checkoutResult,
     () => badItems(record.data!.task),
   )
 
   const { run: submit, busy } = useSubmit(async () => {
-    // A photo that is still on its way belongs to what is sent.
+    // Waits for uploads that are still running, since the files are sent too.
     if (!(await settled())) return
-    const fault = firstFailure([resultGiven, ...rules], entry)
+    const fault = firstFailure([resultRequired, ...rules], entry)
     if (fault) return refuse(fault)
-    if (!(await agreesToPass(entry.checkoutResult, record.data!.task, known()))) return
+    if (!(await confirmPass(entry.checkoutResult, record.data!.task, acknowledgedItems()))) return
     const { slot } = record.data!
-    const sent = { ...sentSlot(record.data!, entry), ...more?.() }
-    const reply = await send(() => handInSlot(id, sent, slot, () => quality.submitSlot(sent)))
+    const body = { ...slotResultBody(record.data!, entry), ...more?.() }
+    const reply = await send(() => handInSlot(id, body, slot, () => quality.submitSlot(body)))
     wasKept()
     await (done ?? leaveWith)(reply?.msg || '提交成功')
   }, [record])

@@ -16,7 +16,7 @@ test('a production task is sent to inspection once, when the user agrees, and th
   await openList('fai')
   await scan('SC2602#10')
   await message('无检验任务，是否送首件检验？')
-  // The next code takes the question away: nobody agrees to it for another task.
+  // The next code withdraws the question, so that nobody confirms it for another task.
   const giveNext = app.hold('search', 'SC2602#20')
   await scan('SC2602#20')
   await expect.element(button('确定')).not.toBeInTheDocument()
@@ -42,42 +42,42 @@ test.each([
     kind: 'fai',
     code: 'SC2602#10',
     reply: ['postQrProcessInspectSend', envelope({ code: 400, msg: '该任务不能送检' })],
-    asked: '无检验任务，是否送首件检验？',
-    told: '该任务不能送检',
+    question: '无检验任务，是否送首件检验？',
+    notice: '该任务不能送检',
   },
   {
     title: 'a patrol that was not made',
     kind: 'ipqc',
     code: 'SC2602#10',
     reply: ['taskCheckout/addIPQCTask', envelope({ code: 200, message: '未配置巡检方案' })],
-    asked: '无检验任务，是否申请巡检？',
-    told: '未配置巡检方案',
+    question: '无检验任务，是否申请巡检？',
+    notice: '未配置巡检方案',
   },
-  { title: 'a closed production task', kind: 'ipqc', code: 'SC2600#10', told: '此生产任务已关闭' },
+  { title: 'a closed production task', kind: 'ipqc', code: 'SC2600#10', notice: '此生产任务已关闭' },
   {
     title: 'a code of no production task',
     kind: 'fai',
     code: 'SC260',
     reply: ['kzrMeWorkOrderProduction/search', { type: '1' }],
-    told: '无生产任务信息，请确认生产任务单号',
+    notice: '无生产任务信息，请确认生产任务单号',
   },
-] as { title: string; kind: string; code: string; reply?: [string, unknown]; asked?: string; told: string }[])(
+] as { title: string; kind: string; code: string; reply?: [string, unknown]; question?: string; notice: string }[])(
   'after $title the user is told why, and sees all tasks again',
-  async ({ kind, code, reply, asked, told }) => {
+  async ({ kind, code, reply, question, notice }) => {
     if (reply) app.backend.reply(...reply)
     await openList(kind)
     await scan(code)
-    if (asked) {
-      await message(asked)
+    if (question) {
+      await message(question)
       await tap('确定')
     }
-    await message(told)
+    await message(notice)
     await expect.poll(lastList).toMatchObject({ headQuery: '', keyword: '', currentPage: '1' })
     await expect.element(page.getByText(/成功/)).not.toBeInTheDocument()
   },
 )
 
-test('whoever comes back from the last inspection is not asked for another', async () => {
+test('a user who returns from the last inspection is not asked to request another one', async () => {
   let isDone = false
   app.backend.reply(list, () => {
     const records = isDone ? [] : [{ id: '1', status: '2', productionWorkNo: 'GD-1.' }]

@@ -22,7 +22,7 @@ test('after the last item of one kind comes the first of the next that has any, 
   await tap('下一项')
   await message('服务繁忙')
   await heading('检验项 2/2')
-  // It is saved all the same.
+  // The item is saved in spite of the failure.
   await choice('OK', 1).click()
   await tap('下一项')
   await message('已保存，1个NG样本未选择缺陷')
@@ -45,7 +45,7 @@ test('after the last item of one kind comes the first of the next that has any, 
   await heading('检验项目')
 })
 
-test('the items of a finished task show what came of each sample', async () => {
+test('the items of a finished task show the result of each sample', async () => {
   const { id, taskCheckoutItemJson } = await findInspection('fai', '4', 'quondel')
   const [item] = taskCheckoutItemJson!.sizeList!
   const samples = [
@@ -75,7 +75,7 @@ test('the items of a finished task show what came of each sample', async () => {
   await expect.element(page.getByText('检验信息')).not.toBeInTheDocument()
 })
 
-test('equipment is kept as soon as it is chosen, and goes along with the result', async () => {
+test('equipment is saved as soon as it is selected, and sent again with the result', async () => {
   const { id } = await findInspection('fqc', '2', 'bremoth')
   await app.open(`/pages/_bremoth/kzrmqr/fqc/detailEdit/index?id=${id}&isEdit=true`, 'bremoth')
   const row = button(/^生产设备/)
@@ -86,7 +86,7 @@ test('equipment is kept as soon as it is chosen, and goes along with the result'
   app.backend.reply('updateCheckoutBasicInfo', refuse(500, ''))
   await tap('清除生产设备')
   await message('生产设备更新失败')
-  // The task that comes anew still has the equipment that the user has just removed.
+  // The reloaded task still has the equipment that the user has just removed.
   await tap(/检验作业/)
   await back()
   await expect.element(field('生产设备')).toHaveValue('')

@@ -2,7 +2,7 @@ import { findProductionTask, productionTasks } from '@/api/production'
 import type { ApiResponse } from '@/api/request'
 import type { InspectionTask } from '../records'
 
-/** What a code leads to: something to search for, a production order, one of its tasks, or an inspection at once. */
+/** Target of a scanned code: a search keyword, a production order, a production task, or an inspection. */
 export interface Scanned {
   keyWord?: string
   orderCode?: string
@@ -10,16 +10,16 @@ export interface Scanned {
   inspection?: InspectionTask
 }
 
-/** An inspection that can be asked for. */
+/** Request for a new inspection, with the question for the user. */
 export interface InspectionRequest {
   question: string
   send(): Promise<ApiResponse>
 }
 
-/** How a list of inspections takes the codes of production. A text says why nothing comes of it, if that still matters. */
+/** How a list of inspections handles production codes. A string as result is the message for the user if nothing was found. */
 export interface WorkScans {
   read(code: string, scenario: number): Promise<Scanned | string>
-  /** For a production task that has nothing to inspect. */
+  /** Prepares the request for a new inspection, for a production task that has none. */
   request?(taskCode: string): Promise<InspectionRequest | string>
 }
 
@@ -31,11 +31,11 @@ export async function readWorkCode(code: string): Promise<Scanned | string> {
   return '请扫批次号或任务单号'
 }
 
-/** Has production send a task to the inspection. */
+/** Returns a `request` function that has production send the task to inspection. */
 export const sendingToInspection =
-  (question: string, how: Omit<Parameters<typeof productionTasks.sendToInspection>[0], 'id'>) =>
+  (question: string, options: Omit<Parameters<typeof productionTasks.sendToInspection>[0], 'id'>) =>
   async (taskCode: string): Promise<InspectionRequest | string> => {
     const task = await findProductionTask(taskCode)
     if (!task) return '无生产任务信息，请确认生产任务单号'
-    return { question, send: () => productionTasks.sendToInspection({ id: task.id, ...how }) }
+    return { question, send: () => productionTasks.sendToInspection({ id: task.id, ...options }) }
   }

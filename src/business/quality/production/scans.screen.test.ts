@@ -10,14 +10,14 @@ const device = useFakeHost()
 
 const list = 'taskCheckout/list'
 const lastList = () => app.backend.sent(list).pop()
-const ofWork = (taskCode: string) => ({ taskCode, statusList: '1,2,3', currentPage: '1' })
+const queryOf = (taskCode: string) => ({ taskCode, statusList: '1,2,3', currentPage: '1' })
 const isNormal = () => expect.poll(lastList).toMatchObject({ headQuery: '', keyword: '', currentPage: '1' })
 async function openList(kind: string) {
   await app.open(`/pages/_bremoth/kzrmqr/${kind}/index`, 'bremoth')
   await expect.element(page.getByRole('tab', { name: /全部任务/ })).toBeVisible()
 }
 
-/** Each code but "LABEL" is a production task with more inspections than a page shows. */
+/** Every code except "LABEL" is a production task with more inspections than fit on a page. */
 function answerWork() {
   app.backend.reply('kzrMeWorkOrderProduction/search', ({ query }: BackendCall) => ({ type: query.code === 'LABEL' ? '' : 11 }))
   app.backend.reply(list, ({ query }: BackendCall) => {
@@ -41,11 +41,11 @@ test('the last code counts, whatever it contains, until the user looks for somet
   for (const name of ['确定', '关闭']) await expect.element(button(name)).not.toBeInTheDocument()
   giveFirst()
   await pause(300)
-  // It would pass for the answer to the second code.
+  // The message would seem to belong to the second code.
   await expect.element(page.getByText('请扫批次号或任务单号')).not.toBeInTheDocument()
-  expect(lastList()).toEqual({ businessScenario: '2', pageSize: '20', ...ofWork('SC&2#10') })
+  expect(lastList()).toEqual({ businessScenario: '2', pageSize: '20', ...queryOf('SC&2#10') })
   page.getByText('SC&2#10-1-19.').element().scrollIntoView()
-  await expect.poll(lastList).toMatchObject({ ...ofWork('SC&2#10'), currentPage: '2' })
+  await expect.poll(lastList).toMatchObject({ ...queryOf('SC&2#10'), currentPage: '2' })
 
   await tap('清除生产任务：SC&2#10')
   await isNormal()
@@ -54,17 +54,17 @@ test('the last code counts, whatever it contains, until the user looks for somet
     [() => tap('扫码'), { keyword: 'B2' }],
     [() => tap('筛选').then(() => pick(field('任务状态'), '待检验')), { status: '2', keyword: '' }],
   ]
-  for (const [leave, asked] of ways) {
+  for (const [changeSearch, expectedQuery] of ways) {
     await scan('SC3')
-    await expect.poll(lastList).toMatchObject(ofWork('SC3'))
+    await expect.poll(lastList).toMatchObject(queryOf('SC3'))
     device.codes = ['LABEL']
-    await leave()
-    await expect.poll(lastList).toMatchObject({ ...asked, currentPage: '1' })
+    await changeSearch()
+    await expect.poll(lastList).toMatchObject({ ...expectedQuery, currentPage: '1' })
     expect(lastList()).not.toHaveProperty('taskCode')
     await expect.element(button('清除生产任务：SC3')).not.toBeInTheDocument()
   }
 
-  // Whoever opens an inspection meanwhile finds the list as he left it.
+  // A late answer does not change the list after the user has opened an inspection.
   await tap('关闭')
   const giveLast = app.hold('search', 'SC4')
   await scan('SC4')

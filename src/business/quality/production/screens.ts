@@ -1,17 +1,17 @@
 import { screen, type ScreenTable } from '@/kit/pages/screens'
 import { classicQuality, type QualityEdition } from '../edition'
-import { itemBeyond } from '../items/groups'
+import { findItemInNextGroup } from '../items/groups'
 import { allKinds, type SampledKind } from '../kinds'
 import { checkItems, slotItems, taskForm } from '../links'
 import { qualityScreens } from '../screens'
 
-/** The inspections of quondel and bremoth, which go hand in hand with production. */
+/** Inspection screens of quondel and bremoth, whose lists also find tasks by production codes. */
 export function productionInspections(differences: Partial<QualityEdition>): ScreenTable {
   const edition: QualityEdition = {
     ...classicQuality,
     menuOf: kind => `mqr_${kind}`,
     needsDefect: () => false,
-    afterLastItem: itemBeyond,
+    afterLastItem: findItemInNextGroup,
     ...differences,
   }
   const items = allKinds.map(kind => [

@@ -7,57 +7,60 @@ import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import type { InspectionRequest, WorkScans } from './scannedWork'
 
-export interface KeptList {
+export interface TaskLimitedList {
   list: PagedList<unknown>
-  /** The production task to which the list keeps. */
+  /** Production task that the list is limited to. */
   taskCode(): string | undefined
-  /** Keeps to a production task, or shows again what the user had asked for. */
-  keepTo(taskCode?: string): void
+  /** Limits the list to a production task. Without a code, the limit is removed. */
+  limitTo(taskCode?: string): void
   refresh(): Promise<unknown>
 }
 
-/** Asks for an inspection of a production task that has none, once the user agrees. */
-export function useInspectionRequest(prepare: WorkScans['request'], { list, taskCode, keepTo, refresh }: KeptList) {
+/** Requests an inspection for a production task that has none, if the user agrees. */
+export function useInspectionRequest(
+  prepareRequest: WorkScans['request'],
+  { list, taskCode, limitTo, refresh }: TaskLimitedList,
+) {
   const { shown } = usePage()
 
-  /** Those whose inspection is on its way into the list: no second one is asked for. */
-  const sent = reactive(new Set<string>())
+  /** Production tasks whose inspection was requested, but is not in the list yet. No second one is requested. */
+  const pendingCodes = reactive(new Set<string>())
   async function send(request: InspectionRequest, code: string) {
-    sent.add(code)
+    pendingCodes.add(code)
     try {
       toast((await request.send()).msg || '操作成功', { icon: 'success', duration: 2000 })
-      // The service takes a moment to make it.
+      // The service needs a moment to create the inspection.
       await new Promise(resolve => setTimeout(resolve, 1500))
       await refresh()
     } catch (error) {
-      if (taskCode() === code) keepTo()
+      if (taskCode() === code) limitTo()
       ignoreRefusal(error)
     } finally {
-      sent.delete(code)
+      pendingCodes.delete(code)
     }
   }
 
-  const request = useReply<InspectionRequest | string | null, string>(code => prepare!(code), null, propose)
-  async function propose(found: InspectionRequest | string, code: string) {
+  const request = useReply<InspectionRequest | string | null, string>(code => prepareRequest!(code), null, propose)
+  async function propose(proposal: InspectionRequest | string, code: string) {
     if (!shown.value) return
-    if (typeof found === 'string') {
-      refuse(found, { duration: 2500 })
-      return keepTo()
+    if (typeof proposal === 'string') {
+      refuse(proposal, { duration: 2500 })
+      return limitTo()
     }
-    const agreed = await askUser(found.question)
-    // Something else was scanned meanwhile.
+    const hasAgreed = await askUser(proposal.question)
+    // Another code was scanned in the meantime.
     if (request.state !== 'answered') return
-    if (agreed) await send(found, code)
-    else keepTo()
+    if (hasAgreed) await send(proposal, code)
+    else limitTo()
   }
 
   async function ask() {
     const code = taskCode()
-    if (!prepare || !code || sent.has(code)) return
+    if (!prepareRequest || !code || pendingCodes.has(code)) return
     await request.ask(code)
-    if (request.state === 'failed') keepTo()
+    if (request.state === 'failed') limitTo()
   }
-  // Only an answer to a new question counts: whoever comes back from the last inspection does not want another one.
+  // Only after a new query, not after a refresh: a user who returns from the last inspection does not want another one.
   watch(
     () => list.answers,
     () => list.loadStatus === 'nomore' && !list.rows.length && ask(),
@@ -66,7 +69,7 @@ export function useInspectionRequest(prepare: WorkScans['request'], { list, task
   return {
     ask,
     get isBusy() {
-      return request.state === 'asked' || sent.has(taskCode() ?? '')
+      return request.state === 'asked' || pendingCodes.has(taskCode() ?? '')
     },
     forget() {
       request.reset()

@@ -5,12 +5,12 @@ import { back, button, choice, field, message, pause, pick, press, tap } from '@
 import { signInAs, type Account } from '@/testing/signInAs'
 import { inspectionKinds, type SampledKind } from '../kinds'
 import type { InspectionTask } from '../records'
-import { quality, type SentTask } from '../service'
+import { quality, type TaskBody } from '../service'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(`taskCheckout/${ending}`)
 
-/** A task that is still to be inspected: one that needs no approval, or one that does. */
+/** Returns a task to inspect that needs no approval (`isAudit` "1"), or one that does ("0"). */
 async function findTask(kind: SampledKind, isAudit: '0' | '1', account?: Account) {
   await signInAs(account)
   const filters = { headQuery: '', keyword: '', queryStartTime: '', queryEndTime: '', currentPage: 1, pageSize: 20 }
@@ -36,7 +36,7 @@ test('the inspector is picked out of all people: those of the task stand first, 
   await inspector.click()
   await expect.poll(() => names().slice(0, 2)).toEqual(['员工300', '员工0'])
   expect(names()).toHaveLength(400)
-  // Without a move, it stays as it is.
+  // The inspector does not change if the user confirms without scrolling.
   await tap('确定')
   await expect.element(inspector).toHaveValue('员工301')
 
@@ -52,11 +52,11 @@ test('the inspector is picked out of all people: those of the task stand first, 
   await expect.element(inspector).toHaveValue('员工399')
 })
 
-test('a result goes to the approval with what was typed before a look at the items', async () => {
+test('a result is sent for approval with the input from before its items were opened', async () => {
   const { id } = await findTask('oqc', '0')
   const file = { fileName: '外观.jpg', filePath: '/qr/1.jpg', fileType: '1' }
   const { data } = await quality.getTask({ taskCheckoutId: id })
-  await quality.saveTask({ ...data!, isSyncTemplate: '1', approveFileList: [file] } as SentTask)
+  await quality.saveTask({ ...data!, isSyncTemplate: '1', approveFileList: [file] } as TaskBody)
   await app.open(`/pages/kzrqr/oqc/detailEdit/index?id=${id}&isEdit=true`)
 
   await choice('NG').click()
@@ -91,7 +91,7 @@ test('a result goes to the approval with what was typed before a look at the ite
 
 const scheme = (name: string) => button(new RegExp(`^处理结果.*${name}`))
 
-test('a bad item makes a batch bad, unless somebody has judged the whole', async () => {
+test('an NG item makes the proposed result NG, unless the task already has a result', async () => {
   const { id } = await findTask('iqc', '1')
   const task = { id, status: '2', isAudit: '1', taskCheckoutItemJson: { sizeList: [{ id: 'a', checkoutResult: '2' }] } }
   for (const [checkoutResult, proposed] of [['', 'NG'] as const, ['1', 'OK'] as const]) {
@@ -99,17 +99,17 @@ test('a bad item makes a batch bad, unless somebody has judged the whole', async
     await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
     await expect.element(choice(proposed)).toBeChecked()
   }
-  // He may have judged it before that item turned out bad.
+  // The result may have been chosen before the item turned out to be NG.
   await tap('保存并提交')
   await message('有检验项为NG，结果仍为OK，是否提交？')
   await tap('取消')
   expect(sent('submitFromApp')).toEqual([])
-  // Now he says so himself.
+  // Now the user has chosen the result knowingly.
   await choice('NG').click()
   await pick(button(/^处理结果/), '报废')
   await choice('OK').click()
   await expect.element(scheme('报废')).not.toBeInTheDocument()
-  // Each result has its own, also after a slip.
+  // Each result has its own processing scheme, also after switching back and forth.
   await pick(button(/^处理结果/), '合格入库')
   await choice('NG').click()
   await expect.element(scheme('报废')).toBeVisible()
@@ -118,7 +118,7 @@ test('a bad item makes a batch bad, unless somebody has judged the whole', async
   await expect.poll(() => sent('submitFromApp')).toMatchObject([{ checkoutResult: '1', processSchemeName: '合格入库' }])
 })
 
-test('what becomes of a good batch outlives a look at the bad result, and nothing that was cleared comes back', async () => {
+test('the processing scheme of an OK result is kept while switching to NG, and a cleared scheme does not return', async () => {
   const { id } = await findTask('iqc', '1')
   await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
   await choice('NG').click()
@@ -149,7 +149,7 @@ test('a result without approval is handed in once, however often the button is t
   expect(sent('submitBeforeCheck')).toEqual([])
 })
 
-test('after a lost answer the task says what became of the result', async () => {
+test('after a lost answer, the task shows whether its result was submitted', async () => {
   const { id } = await findTask('iqc', '1')
   await passItems(id)
   await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
@@ -190,7 +190,7 @@ test('a save waits for the picture that is on its way, and is not sent without i
   expect(sent('updateCheckoutFromApp')).toEqual([expect.objectContaining({ approveFileList })])
 })
 
-test('whoever only reads a task changes nothing, and one that did not come can be asked for again', async () => {
+test('a read-only task cannot be changed, and a task that failed to load can be requested again', async () => {
   const { id } = await findTask('iqc', '0')
   app.failOnce('thisTaskApp')
   await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=false&performType=1`)

@@ -10,33 +10,34 @@ import { quality } from '../service'
 type Equipment = { productionEquip: string; productionEquipName: string }
 
 /**
- * The equipment that made the goods of a task. A choice is sent at once, and goes along whenever the task is saved. `changed`: the task
- * is no longer as it was.
+ * Equipment that produced the goods of a task. A choice is saved at once, and sent again whenever the task is saved. `onChange`
+ * is called once it is saved.
  */
-export function useEquipment(task: () => InspectionTask, changed: () => Promise<unknown>) {
-  const found = useReply(async () => {
+export function useEquipment(task: () => InspectionTask, onChange: () => Promise<unknown>) {
+  const equipment = useReply(async () => {
     const { processCode, checkoutUserArr } = task()
     return processCode && checkoutUserArr ? (await quality.getEquipment({ processCode })).data?.list : []
   }, [])
-  const pickList = usePickList(found)
+  const pickList = usePickList(equipment)
 
-  let chosen: Equipment | undefined
+  let pendingChoice: Equipment | undefined
   const isRefused = ref(false)
-  // A task that was asked for before the choice comes without it.
-  watch(task, now => {
-    if (chosen && (now.productionEquip ?? '') !== chosen.productionEquip) return Object.assign(now, chosen)
-    chosen = undefined
+  // A task that was requested before the choice still has the previous equipment.
+  watch(task, loadedTask => {
+    if (pendingChoice && (loadedTask.productionEquip ?? '') !== pendingChoice.productionEquip)
+      return Object.assign(loadedTask, pendingChoice)
+    pendingChoice = undefined
     isRefused.value = false
   })
 
-  const { run: keep, busy } = useSubmit(async (productionEquip: string, productionEquipName: string) => {
-    chosen = { productionEquip, productionEquipName }
-    Object.assign(task(), chosen)
+  const { run: saveChoice, busy } = useSubmit(async (productionEquip: string, productionEquipName: string) => {
+    pendingChoice = { productionEquip, productionEquipName }
+    Object.assign(task(), pendingChoice)
     isRefused.value = true
-    const { msg } = await quality.keepEquipment({ id: task().id, ...chosen })
+    const { msg } = await quality.saveEquipment({ id: task().id, ...pendingChoice })
     isRefused.value = false
     toast(msg || '生产设备更新成功')
-    await changed()
+    await onChange()
   })
 
   return {
@@ -48,14 +49,14 @@ export function useEquipment(task: () => InspectionTask, changed: () => Promise<
     async pick() {
       const options = (await pickList()).map(({ deviceCode, deviceName }) => ({
         value: deviceCode,
-        // Several of a kind have one name.
+        // Machines of the same kind share a name, so the code is shown too.
         label: `${deviceName} ${deviceCode}`,
         name: deviceName,
       }))
-      const picked = await pickOne('生产设备', options, task().productionEquip)
-      if (picked) await keep(picked.value, picked.name ?? picked.label)
+      const device = await pickOne('生产设备', options, task().productionEquip)
+      if (device) await saveChoice(device.value, device.name ?? device.label)
     },
-    clear: () => keep('', ''),
+    clear: () => saveChoice('', ''),
     busy,
   }
 }

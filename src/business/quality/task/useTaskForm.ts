@@ -5,41 +5,41 @@ import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { agreesToPass } from '../agreesToPass'
-import { badWhenChosen } from '../badWhenChosen'
-import type { QualityEdition, WayToHandIn } from '../edition'
+import { confirmPass } from '../agreesToPass'
+import { acknowledgedDefects } from '../badWhenChosen'
+import type { QualityEdition, SubmitOption } from '../edition'
 import { handInTask } from '../handingIn'
 import type { SampledKind } from '../kinds'
 import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
 import type { InspectionTask } from '../records'
-import { isOn, type UsualResult } from '../resultEntry'
+import { isOn, type ProposedResult } from '../resultEntry'
 import { findTask, quality } from '../service'
-import { badItems, judgedAnew, resultOfItems, sentTask, taskEntry, type TaskEntry } from '../taskEntry'
+import { badItems, withItemsResult, resultOfItems, taskBody, taskEntry, type TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
 
-export interface HandingIn {
-  /** What the samples say, where they were just inspected. */
-  usualResult?: UsualResult
+export interface SubmitSettings {
+  /** Result of the samples, if they were just inspected. */
+  proposedResult?: ProposedResult
   rules?: Rule<TaskEntry>[]
-  /** What else is sent. */
+  /** Returns further fields for the request body. */
   more?: () => object
-  /** Goes on once it is handed in. */
+  /** Called after the submission. Default: shows the message and leaves the page. */
   done?: (message: string) => Promise<unknown>
-  /** Leaves the form, where it is only a panel on a page. */
+  /** Closes the form, if it is a panel on a page. */
   close?: () => unknown
 }
 
-/** A task whose samples were inspected, and what the inspector says of the whole. `given`: where the page is not that of its form. */
+/** Form for the result of a task that is inspected by samples. `given`: the task, if the page is not its form. */
 export function useTaskForm(
   kind: SampledKind,
   { waysToHandIn }: Pick<QualityEdition, 'waysToHandIn'>,
   given?: GivenTo<typeof taskForm>,
-  { usualResult, rules = [], more, close, done }: HandingIn = {},
+  { proposedResult, rules = [], more, close, done }: SubmitSettings = {},
 ) {
   const { query, openPage, leaveWith } = usePage(taskForm)
   const { id, isEdit } = given ?? query
 
-  let isKept = false
+  let isSaved = false
   const {
     stored: task,
     entry,
@@ -49,50 +49,50 @@ export function useTaskForm(
     wasKept,
   } = useResultForm<InspectionTask>({
     ask: () => findTask(id),
-    taskOf: itself => itself,
-    entryOf: (itself, proposes) =>
-      usualResult === undefined
-        ? taskEntry(itself, proposes, resultOfItems(itself))
-        : taskEntry(isKept ? itself : judgedAnew(itself, usualResult), proposes, usualResult),
+    taskOf: loadedTask => loadedTask,
+    entryOf: (loadedTask, hasDefaults) =>
+      proposedResult === undefined
+        ? taskEntry(loadedTask, hasDefaults, resultOfItems(loadedTask))
+        : taskEntry(isSaved ? loadedTask : withItemsResult(loadedTask, proposedResult), hasDefaults, proposedResult),
     isToFill: isEdit === 'true',
     close,
   })
 
-  const known = badWhenChosen(
+  const acknowledgedItems = acknowledgedDefects(
     task,
     () => entry.checkoutResult,
     () => badItems(task.data!),
   )
 
-  async function keep() {
-    const reply = await send(() => quality.saveTask({ ...sentTask(task.data!, entry, '0'), ...more?.() }))
+  async function saveResult() {
+    const reply = await send(() => quality.saveTask({ ...taskBody(task.data!, entry, '0'), ...more?.() }))
     wasKept()
-    isKept = true
+    isSaved = true
     return reply
   }
 
   async function handIn() {
-    const sent = { ...sentTask(task.data!, entry, ''), ...more?.() }
-    const reply = await send(() => handInTask(id, () => quality.submitTask(sent)))
+    const body = { ...taskBody(task.data!, entry, ''), ...more?.() }
+    const reply = await send(() => handInTask(id, () => quality.submitTask(body)))
     wasKept()
     await (done ?? leaveWith)(reply?.msg || '提交成功')
   }
   async function askForApproval() {
-    await keep()
+    await saveResult()
     await send(() => quality.submitBeforeCheck({ taskCheckoutId: id }))
     await openPage(fromForm(approvalLaunch), { type: kind, id, fromType: 1 })
   }
 
-  // A photo that is still on its way belongs to what is sent.
-  const { run: save, busy: saves } = useSubmit(async () => {
-    if (await settled()) await leaveWith((await keep()).msg || '保存成功')
+  // Waits for uploads that are still running, since the files are sent too.
+  const { run: save, busy: isSaving } = useSubmit(async () => {
+    if (await settled()) await leaveWith((await saveResult()).msg || '保存成功')
   }, [task])
-  const { run: submit, busy: submits } = useSubmit(
-    async ({ asksForApproval }: WayToHandIn) => {
+  const { run: submit, busy: isSubmitting } = useSubmit(
+    async ({ asksForApproval }: SubmitOption) => {
       if (!(await settled())) return
       const fault = firstFailure(rules, entry)
       if (fault) return refuse(fault)
-      if (!(await agreesToPass(entry.checkoutResult, task.data!, known()))) return
+      if (!(await confirmPass(entry.checkoutResult, task.data!, acknowledgedItems()))) return
       await (asksForApproval ? askForApproval() : handIn())
     },
     [task],
@@ -104,12 +104,12 @@ export function useTaskForm(
     entry,
     isEditable,
     leave,
-    ways: computed(() =>
-      waysToHandIn(needsApproval.value).map(way => ({ ...way, isUsual: way.asksForApproval === needsApproval.value })),
+    submitOptions: computed(() =>
+      waysToHandIn(needsApproval.value).map(option => ({ ...option, isPrimary: option.asksForApproval === needsApproval.value })),
     ),
     openItems: () => openPage(fromForm(checkItems), { taskCheckoutId: id, isEdit: String(isEditable.value) }),
     save,
     submit,
-    busy: computed(() => saves.value || submits.value),
+    busy: computed(() => isSaving.value || isSubmitting.value),
   }
 }

@@ -8,24 +8,24 @@ interface NamedDefect {
   defectName: string
 }
 
-/** Defects that are found on the same kind of thing. */
-export interface DefectGroup<Found> {
-  /** Nothing: the catalogue has no groups. */
+/** Defects of the same check type. */
+export interface DefectGroup<DefectType> {
+  /** Undefined if the catalogue has no groups. */
   name?: string
-  defects: Found[]
+  defects: DefectType[]
 }
 
-/** Where a form finds the defects that it lists, and what holds for them. */
-export interface DefectCatalogue<Found extends NamedDefect> {
-  ask(keyword: string): Promise<DefectGroup<Found>[] | undefined>
-  levelOf(defect: Found): string | undefined
+/** Source of the defects for a form, and the rules for their lines. */
+export interface DefectCatalogue<DefectType extends NamedDefect> {
+  ask(keyword: string): Promise<DefectGroup<DefectType>[] | undefined>
+  levelOf(defect: DefectType): string | undefined
   rules: readonly Rule<{ defectNum?: number | string }>[]
   picksOne?: boolean
-  /** The same defect may be listed more than once. */
+  /** Whether the same defect can be listed more than once. */
   repeats?: boolean
 }
 
-/** Some services know it only by its code. */
+/** Defect of a catalogue. Some services only send its code, not an id. */
 export type CataloguedDefect = Omit<Defect, 'id'> & { id?: string }
 
 export const catalogueOf = (businessScenario: number, picksOne?: boolean): DefectCatalogue<CataloguedDefect> => ({
@@ -33,7 +33,7 @@ export const catalogueOf = (businessScenario: number, picksOne?: boolean): Defec
     const { data } = await quality.getDefectGroups({ businessScenario, defectName: keyword })
     return data?.map(({ checkoutType, checkoutTypeStr, defectList }) => ({
       name: checkoutTypeStr || checkoutType || '--',
-      // They may leave out what their group says of all.
+      // The service may send these fields with the group only.
       defects: (defectList ?? []).map(defect => ({ ...defect, checkoutType, checkoutTypeStr })),
     }))
   },

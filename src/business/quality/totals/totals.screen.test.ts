@@ -75,14 +75,14 @@ test('totals are saved once and go to the approval, with what was stored and the
     ],
   })
 
-  // What is changed after that is saved again.
+  // Later changes are saved again.
   await back()
   await field('抽检数量').fill('11')
   await tap('保存')
   await expect.poll(() => app.backend.sent('taskCheckout/simplifyCheckFromApp')).toHaveLength(2)
 })
 
-test('whoever counts by level, and names no defects, reads his counts before he hands them in', async () => {
+test('numbers that were entered by level, without a list of defects, are shown before the submission', async () => {
   const { id } = await findInspection('fqc', '2', 'standard', 1)
   await open(`kzrqr/simpleFill/index?type=fqc&id=${id}`)
   await toResult()
@@ -103,7 +103,7 @@ test('a task without approval is handed in by itself, once for two taps', async 
   await tap('保存并提交')
   await message('检验结果不能为空')
   await choice('OK').click()
-  // A photo that is still on its way goes along.
+  // A photo that is still uploading is sent too.
   const giveFile = app.hold('uploadFilesByApp')
   await tap('添加附件')
   await page.getByLabelText('图片').upload(new File(['1'], '外径.png', { type: 'image/png' }))
@@ -125,7 +125,7 @@ test('a task without approval is handed in by itself, once for two taps', async 
   expect(app.backend.sent('submitBeforeCheck')).toEqual([])
 })
 
-test('kelvarn: a time slot has the decimals of its task, and nobody hands in what he has not seen', async () => {
+test('kelvarn: a time slot has the decimal places of its task, and a rounded value has to be seen before it is submitted', async () => {
   const { id, taskCheckoutSubArr } = await findInspection('ipqc', '2', 'kelvarn', 1)
   const { taskSubId } = taskCheckoutSubArr![1]
   await open(`_kelvarn/kzrqr/simpleFill/index?type=ipqc&id=${id}&taskSubId=${taskSubId}`, 'kelvarn')
@@ -169,7 +169,7 @@ test('a time slot that was saved but not handed in says so, and keeps all that w
   expect(app.backend.sent('taskCheckout/simplifyCheckFromApp')).toHaveLength(1)
 })
 
-test('bremoth: the inspector sees whether the template of the company is renewed, and that is what is sent', async () => {
+test('bremoth: the switch shows whether the result is saved as the template, and its value is sent', async () => {
   const { id } = await findInspection('iqc', '2', 'bremoth')
   const openResult = () => open(`_bremoth/kzrmqr/simpleFill/index?type=iqc&id=${id}`, 'bremoth')
   const renewal = page.getByRole('switch', { name: '作业记录同步为企业模板' })
@@ -194,7 +194,7 @@ test('the catalogue shows the last search, and no defect is listed twice', async
   const { id } = await findInspection('oqc', '2', 'standard', 1)
   await open(`kzrqr/simpleFill/index?type=oqc&id=${id}`)
   await toResult()
-  // Closed before the catalogue came, it starts anew.
+  // A panel that is closed before the catalogue arrives starts again.
   const first = app.hold('allTreeList')
   await tap('添加缺陷')
   await tap('关闭')

@@ -3,46 +3,46 @@ import { randomLenNum } from '@/utils/tool'
 import type { QualityEdition } from '../edition'
 import { defectLevels, type LevelCounts } from '../kinds'
 import type { CountedDefect, InspectionTask, TimeSlot } from '../records'
-import type { SentTotals } from '../service'
+import type { TotalsBody } from '../service'
 import { resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
 
 type Amount = number | string
 type LevelField = keyof LevelCounts
 
-/** A kind of defect, and how often it was found. */
+/** Line of the form for one defect and its quantity. */
 export type DefectLine = CountedDefect & { row_id: string }
 
-/** A result that is entered as totals, in place of its samples. */
+/** Form data of a result that is entered as totals instead of samples. */
 export interface Totals extends Omit<TaskEntry, 'isSyncTemplate'>, Record<LevelField, Amount> {
-  /** Only where the inspector chooses it. */
+  /** Undefined if the form has no template switch. */
   isSyncTemplate?: boolean
-  /** The service may not say how much there is. */
+  /** Undefined if the service does not send it. */
   batchNum?: Amount
   sampleNum: Amount
   sampleNonconformityNum: Amount
   defects: DefectLine[]
-  /** Decimal places of the quantities. Without it they are whole numbers. */
+  /** Decimal places of the quantities. Undefined for whole numbers. */
   unitMeasure?: number
 }
 
-/** What is stored of a task, or of one of its time slots. `proposes`: what is not known yet is filled in as it will be most often. */
+/** Form data of a task, or of one of its time slots. `hasDefaults`: missing fields are filled with defaults. */
 export function totalsOf(
   task: InspectionTask,
   slot: TimeSlot | undefined,
-  proposes: boolean,
+  hasDefaults: boolean,
   { quantityPlaces, templateChoice }: Partial<QualityEdition> = {},
 ): Totals {
-  const known = slot ? resultOfSlot(slot) : task
+  const result = slot ? resultOfSlot(slot) : task
   return {
-    ...taskEntry(known, proposes, ''),
+    ...taskEntry(result, hasDefaults, ''),
     isSyncTemplate: slot ? undefined : templateChoice?.(task),
     batchNum: storedNumber(task.batchNum),
-    sampleNum: storedNumber(known.sampleNum) ?? '',
-    sampleNonconformityNum: storedNumber(known.sampleNonconformityNum) ?? '',
-    seriousResultNum: storedNumber(known.seriousResultNum) ?? 0,
-    generalResultNum: storedNumber(known.generalResultNum) ?? 0,
-    slightResultNum: storedNumber(known.slightResultNum) ?? 0,
-    defects: (known.taskSimpleResultVOList ?? []).map(defect => ({
+    sampleNum: storedNumber(result.sampleNum) ?? '',
+    sampleNonconformityNum: storedNumber(result.sampleNonconformityNum) ?? '',
+    seriousResultNum: storedNumber(result.seriousResultNum) ?? 0,
+    generalResultNum: storedNumber(result.generalResultNum) ?? 0,
+    slightResultNum: storedNumber(result.slightResultNum) ?? 0,
+    defects: (result.taskSimpleResultVOList ?? []).map(defect => ({
       ...defect,
       defectNum: storedNumber(defect.defectNum),
       row_id: randomLenNum(5, true),
@@ -51,7 +51,7 @@ export function totalsOf(
   }
 }
 
-/** How many defects of each level the lines have. */
+/** Number of defects by level, calculated from the lines. */
 export const levelSums = (defects: readonly DefectLine[]) =>
   Object.fromEntries(
     defectLevels.map(({ code, field }) => [
@@ -63,7 +63,7 @@ export const levelSums = (defects: readonly DefectLine[]) =>
     ]),
   ) as Record<LevelField, number>
 
-const sentTotals = (totals: Totals): SentTotals => ({
+const totalsFields = (totals: Totals): TotalsBody => ({
   batchNum: totals.batchNum,
   sampleNum: totals.sampleNum,
   sampleNonconformityNum: totals.sampleNonconformityNum,
@@ -77,11 +77,11 @@ const sentTotals = (totals: Totals): SentTotals => ({
   unitMeasure: totals.unitMeasure,
 })
 
-export const savedBody = (totals: Totals, taskCheckoutId: string, taskSubId?: string) => ({
-  ...sentTotals(totals),
+export const saveBody = (totals: Totals, taskCheckoutId: string, taskSubId?: string) => ({
+  ...totalsFields(totals),
   taskCheckoutId,
   taskSubId,
-  // An approval takes it from the task.
+  // Saved with the task, from which an approval reads the flag.
   ...(totals.isSyncTemplate !== undefined && { isSyncTemplate: totals.isSyncTemplate ? ('1' as const) : ('0' as const) }),
   approveFileList: totals.approveFileList,
   taskSimpleResultDTOList: totals.defects.map(({ defectLevel, defectNum, qualityDefectId, id }) => ({
@@ -91,9 +91,9 @@ export const savedBody = (totals: Totals, taskCheckoutId: string, taskSubId?: st
   })),
 })
 
-/** To hand in the result of a task that needs no approval. */
-export const submittedBody = (totals: Totals, id: string) => ({
-  ...sentTotals(totals),
+/** Request body that submits the result of a task without approval. */
+export const submitBody = (totals: Totals, id: string) => ({
+  ...totalsFields(totals),
   checkoutUser: totals.checkoutUser,
   id,
   taskCheckoutId: id,
@@ -101,7 +101,7 @@ export const submittedBody = (totals: Totals, id: string) => ({
   isSyncTemplate: totals.isSyncTemplate ? ('1' as const) : ('' as const),
 })
 
-export const submittedSlotBody = (totals: Totals, taskCheckoutId: string, taskSubId: string) => ({
+export const submitSlotBody = (totals: Totals, taskCheckoutId: string, taskSubId: string) => ({
   taskSubId,
   subCheckoutTime: totals.checkoutTime,
   subCheckoutResult: totals.checkoutResult,

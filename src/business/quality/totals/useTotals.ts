@@ -13,27 +13,27 @@ import { isOn } from '../resultEntry'
 import { findTask, quality } from '../service'
 import { useResultForm } from '../useResultForm'
 import { isStillGood, totalsFault } from './rules'
-import { levelSums, savedBody, submittedBody, submittedSlotBody, totalsOf, type DefectLine, type Totals } from './totals'
+import { levelSums, saveBody, submitBody, submitSlotBody, totalsOf, type DefectLine, type Totals } from './totals'
 
-interface Stored {
+interface StoredResult {
   task: InspectionTask
   slot?: TimeSlot
 }
 
-/** The result of a task, or of one of its time slots, that is entered as totals. */
+/** Form for the result of a task, or of one of its time slots, that is entered as totals. */
 export function useTotals(edition: QualityEdition) {
   const { query, openPage, leaveWith } = usePage(simpleFill)
   const { type, id } = query
   const taskSubId = type === 'ipqc' ? query.taskSubId : undefined
 
-  async function load(): Promise<Stored | null | undefined> {
+  async function load(): Promise<StoredResult | null | undefined> {
     if (!taskSubId) {
       const task = await findTask(id)
       return task && { task }
     }
     const { data } = await quality.getSlot({ taskCheckoutId: id, taskSubId })
     if (!data?.taskCheckoutSubVO) return null
-    // The slot may leave out what only its task says.
+    // The number of decimal places may only be sent with the task.
     const unitMeasure = edition.quantityPlaces && (data.unitMeasure ?? (await findTask(id))?.unitMeasure)
     return { task: { ...withoutSlots(data), unitMeasure }, slot: data.taskCheckoutSubVO }
   }
@@ -45,56 +45,56 @@ export function useTotals(edition: QualityEdition) {
     isUnsaved,
     wasKept,
     send: sendResult,
-  } = useResultForm<Stored, Totals>({
+  } = useResultForm<StoredResult, Totals>({
     ask: load,
     taskOf: ({ task }) => task,
-    entryOf: ({ task, slot }, proposes) => totalsOf(task, slot, proposes, edition),
+    entryOf: ({ task, slot }, hasDefaults) => totalsOf(task, slot, hasDefaults, edition),
     isToFill: query.isEdit !== 'false',
     keyOf: ({ defectCode }: Partial<DefectLine>) => defectCode,
   })
 
-  /** Saved here: it is not sent again when only the submission failed. */
-  const wasSaved = ref(false)
-  const isKept = () => wasSaved.value && !isUnsaved()
+  /** Whether the result was saved on this page. It is not saved again if only the submission has failed. */
+  const hasSaved = ref(false)
+  const isSaved = () => hasSaved.value && !isUnsaved()
   async function save() {
-    const reply = await sendResult(() => quality.saveTotals(savedBody(totals, id, taskSubId)))
+    const reply = await sendResult(() => quality.saveTotals(saveBody(totals, id, taskSubId)))
     wasKept()
-    wasSaved.value = true
+    hasSaved.value = true
     return reply
   }
 
-  /** Why it was not sent. Then all that is wrong shows at the fields. */
+  /** Fault that kept the form from being sent. As long as it is set, all faults are shown at their fields. */
   const fault = ref<string>()
   function handIn() {
-    if (!taskSubId) return handInTask(id, () => quality.submitTotals(submittedBody(totals, id)))
-    const sent = submittedSlotBody(totals, id, taskSubId)
-    // Saved just before, it says all this already.
-    const saved = { ...stored.data!.slot, ...sent, fillRemark: totals.fillRemark }
-    return handInSlot(id, saved, saved, () => quality.submitSlotTotals(sent))
+    if (!taskSubId) return handInTask(id, () => quality.submitTotals(submitBody(totals, id)))
+    const slotBody = submitSlotBody(totals, id, taskSubId)
+    // The slot was just saved with the same values, so only a change of its status shows whether it was submitted.
+    const savedSlot = { ...stored.data!.slot, ...slotBody, fillRemark: totals.fillRemark }
+    return handInSlot(id, savedSlot, savedSlot, () => quality.submitSlotTotals(slotBody))
   }
 
   const { run: send, busy } = useSubmit(
-    async (submits: boolean) => {
-      // A photo that is still on its way belongs to what is sent.
+    async (shouldSubmit: boolean) => {
+      // Waits for uploads that are still running, since the files are sent too.
       if (!(await settled())) return
       fault.value = totalsFault(totals)
       if (fault.value) return refuse(fault.value, { duration: 2500 })
       const { task, slot } = stored.data!
-      const question = `有不合格数量，结果仍为OK，是否${submits ? '提交' : '保存'}？`
+      const question = `有不合格数量，结果仍为OK，是否${shouldSubmit ? '提交' : '保存'}？`
       if (isStillGood(totalsOf(task, slot, false), totals) && !(await askUser(question))) return
-      if (!submits) return leaveWith((await save()).msg || '填报成功')
-      if (!isKept()) await save()
+      if (!shouldSubmit) return leaveWith((await save()).msg || '填报成功')
+      if (!isSaved()) await save()
       if (taskSubId || isOn(stored.data!.task.isAudit)) {
         const reply = await sendResult(handIn)
         return leaveWith(reply?.msg || '提交成功')
       }
       await sendResult(() => quality.submitBeforeCheck({ taskCheckoutId: id }))
-      // Without lines the task says what was counted, since it was just saved.
+      // Without defect lines, the next page reads the numbers from the task, which was just saved.
       const defectLevelCount = totals.defects.length ? levelSums(totals.defects) : undefined
       return openPage(approvalLaunch, { type, id, defectLevelCount })
     },
     [stored],
   )
 
-  return { type, stored, totals, isEditable, fault, isKept, send, busy }
+  return { type, stored, totals, isEditable, fault, isSaved, send, busy }
 }

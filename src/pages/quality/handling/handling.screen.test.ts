@@ -5,8 +5,8 @@ import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, sleep, tap } from '@/testing/phone'
 
 const app = useApp()
-const saved = 'createBatchPoorRecord/{id}'
-const loaded = 'getPoorHandleRecordList/{id}'
+const savePath = 'createBatchPoorRecord/{id}'
+const loadPath = 'getPoorHandleRecordList/{id}'
 
 test('bad products are dealt with in several ways, each with its main defect', async () => {
   await app.open('/pages/quality/handleBad/index')
@@ -28,7 +28,7 @@ test('bad products are dealt with in several ways, each with its main defect', a
   await choice('锈蚀').click()
   await choice('标识不清').click()
   await tap('确认')
-  expect(app.backend.sent(saved)).toEqual([])
+  expect(app.backend.sent(savePath)).toEqual([])
   await tap('添加处理')
   await message('处理2')
   await tap('删除处理2')
@@ -40,11 +40,11 @@ test('bad products are dealt with in several ways, each with its main defect', a
   await tap('保存')
   await message('操作成功')
   const part = { dealType: 'rework', mainDefectsStr: '表面划伤', secondaryDefectsStr: '锈蚀,标识不清', poorHandleNum: 1.25 }
-  expect(app.backend.sent(saved)).toEqual([[expect.objectContaining(part)]])
+  expect(app.backend.sent(savePath)).toEqual([[expect.objectContaining(part)]])
   await message('不良品处理')
 })
 
-test('two people say what becomes of the bad products of one record, and both are kept', async () => {
+test('two people enter how the bad products of one record are handled, and both entries are kept', async () => {
   await app.open('/pages/quality/handleBad/index')
   await tap('不良处理')
   await field('处理数量').fill('2')
@@ -52,32 +52,32 @@ test('two people say what becomes of the bad products of one record, and both ar
   await tap('展开')
   await choice('表面划伤').click()
   await tap('确认')
-  const theirs = { id: 'part-1', mainDefectsId: 'x', mainDefectsStr: '锈蚀', poorHandleNum: 1 }
-  app.backend.reply(loaded, [theirs])
+  const colleaguePart = { id: 'part-1', mainDefectsId: 'x', mainDefectsStr: '锈蚀', poorHandleNum: 1 }
+  app.backend.reply(loadPath, [colleaguePart])
   await tap('保存')
   await message('内容刚刚更新，请核对后再提交')
   await message('处理2')
   await tap('保存')
   await message('操作成功')
-  expect(app.backend.sent(saved)).toMatchObject([[{ mainDefectsStr: '表面划伤', poorHandleNum: 2 }, theirs]])
+  expect(app.backend.sent(savePath)).toMatchObject([[{ mainDefectsStr: '表面划伤', poorHandleNum: 2 }, colleaguePart]])
 
-  // Nobody has to fill in the blank line with which he began.
-  app.backend.reply(loaded, [])
+  // The initial blank line is removed once other lines arrive.
+  app.backend.reply(loadPath, [])
   await tap('不良处理')
   await message('处理1')
-  await sleep(() => app.backend.reply(loaded, [theirs]))
+  await sleep(() => app.backend.reply(loadPath, [colleaguePart]))
   await expect.element(field('主要缺陷')).toHaveValue('锈蚀')
   await expect.element(page.getByText('处理2')).not.toBeInTheDocument()
 })
 
-test('what did not load is not replaced, and what is decided is only read', async () => {
-  app.backend.reply(loaded, refuse(500, '服务繁忙'))
+test('a handling that failed to load is not overwritten, and a decided one is read-only', async () => {
+  app.backend.reply(loadPath, refuse(500, '服务繁忙'))
   await app.open('/pages/quality/components/badHandle/detail?id=inspection-1&isEdit=true')
   await message('加载失败')
-  app.backend.reply(loaded, [{ id: 'part-1', mainDefectsId: 7, mainDefectsStr: '旧缺陷', poorHandleNum: '2' }])
+  app.backend.reply(loadPath, [{ id: 'part-1', mainDefectsId: 7, mainDefectsStr: '旧缺陷', poorHandleNum: '2' }])
   await tap('保存')
   await message('内容刚刚更新，请核对后再提交')
-  expect(app.backend.sent(saved)).toEqual([])
+  expect(app.backend.sent(savePath)).toEqual([])
 
   await app.open('/pages/quality/handleBad/detail?id=inspection-1&count=2&isComplete=true&readonly=true')
   await expect.element(field('主要缺陷')).toHaveValue('旧缺陷')
@@ -85,7 +85,7 @@ test('what did not load is not replaced, and what is decided is only read', asyn
   await expect.element(button('审批')).not.toBeInTheDocument()
 })
 
-test('a half-filled record stays in sight when it could not come anew, and is read once a colleague has completed it', async () => {
+test('a half-filled record stays visible if its reload fails, and is read-only once a colleague has completed it', async () => {
   await app.open('/pages/quality/productionCheck/index')
   await tap('检验填报')
   await field('合格数量').fill('7')
@@ -110,7 +110,7 @@ test('a half-filled record stays in sight when it could not come anew, and is re
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
-test('a manager decides where he sees what is to become of them', async () => {
+test('a manager approves the handling on the page that shows it', async () => {
   await app.open('/pages/quality/handleBad/index')
   await tap('清除待处理')
   await page.getByText('待审批').click()
@@ -125,7 +125,7 @@ test('a manager decides where he sees what is to become of them', async () => {
   expect(app.backend.sent('updatePoorHandleStatus').pop()).toMatchObject({ poorHandleStatus: 'approve' })
 })
 
-test('a result says what was found wrong, and nobody is asked before he leaves what he saved', async () => {
+test('a result shows its defects, and there is no question when the user leaves a saved form', async () => {
   await app.open('/pages/quality/productionCheck/index')
   await tap('检验填报')
   await field('合格数量').fill('97')
@@ -147,7 +147,7 @@ test('a result says what was found wrong, and nobody is asked before he leaves w
   await message('有不合格数量，结果仍为合格，是否保存？')
   await tap('取消')
   expect(app.backend.sent('InspectionRecord/appUpdate')).toEqual([])
-  // Now he says so himself.
+  // Now the user has chosen the result knowingly.
   await choice('不合格').click()
   await choice(/^合格/).click()
   await tap('保存')

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { defectNames, linesOf, partsOf } from './parts'
 
-test('what is stored goes back as it came, with quantities as numbers and no field left open', () => {
+test('stored records are sent unchanged, with quantities as numbers and an empty string for missing fields', () => {
   const stored = { id: 'part-1', mainDefectsId: 'a', mainDefectsStr: '划伤', poorHandleNum: '1.50', secondaryDefectsIds: null }
-  const open = { dealType: '', dealTypeStr: '', secondaryDefectsIds: '', secondaryDefectsStr: '', dealTypeShow: false }
+  const emptyFields = { dealType: '', dealTypeStr: '', secondaryDefectsIds: '', secondaryDefectsStr: '', dealTypeShow: false }
   const lines = linesOf([stored, { poorHandleNum: null }] as never)
   expect(partsOf(lines)).toEqual([
-    { ...stored, ...open, poorHandleNum: 1.5 },
-    { ...open, mainDefectsId: '', mainDefectsStr: '', poorHandleNum: 0 },
+    { ...stored, ...emptyFields, poorHandleNum: 1.5 },
+    { ...emptyFields, mainDefectsId: '', mainDefectsStr: '', poorHandleNum: 0 },
   ])
 })
 
@@ -17,9 +17,9 @@ test.each([
   ['a,gone', '以前的名称'],
   ['', '以前的名称'],
 ])('the defects "%s" are called "%s"', (ids, names) => {
-  const known = new Map([
+  const namesById = new Map([
     ['a', '划伤'],
     ['b', '锈蚀'],
   ])
-  expect(defectNames(known, ids, '以前的名称')).toBe(names)
+  expect(defectNames(namesById, ids, '以前的名称')).toBe(names)
 })

@@ -4,7 +4,7 @@ import type { Rule } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import type { HandledPart } from '../records'
 
-/** One way in which some of the bad products are dealt with, on its way through the form. */
+/** Line of the form: the handling of some of the bad products. */
 export interface PartLine extends HandledPart {
   row_id: string
 }
@@ -22,11 +22,11 @@ const blank: HandledPart = {
 
 export const addPart = (lines: PartLine[], part = blank) => addLines<PartLine>(lines, [part], line => line)
 
-/** The stored ones. */
+/** Lines for the stored records. */
 export function linesOf(parts: readonly HandledPart[]): PartLine[] {
   const lines: PartLine[] = []
   for (const part of parts) {
-    // Ids may come as numbers.
+    // The service may send ids as numbers.
     const texts = Object.keys(blank).map(name => [name, String(part[name as keyof HandledPart] ?? '')])
     const poorHandleNum = Number(part.poorHandleNum) || 0
     addPart(lines, { ...part, ...Object.fromEntries(texts), poorHandleNum, dealTypeShow: false })
@@ -34,14 +34,14 @@ export function linesOf(parts: readonly HandledPart[]): PartLine[] {
   return lines
 }
 
-/** A form without any begins with a blank one, which goes once others have come. */
-export function withFirst(lines: PartLine[]): PartLine[] {
-  const entered = lines.filter(line => !isAlike(line, blank))
-  if (!entered.length) addPart(entered)
-  return entered
+/** Adds a blank line if there is no other one, and removes blank lines otherwise. */
+export function withBlankLine(lines: PartLine[]): PartLine[] {
+  const enteredLines = lines.filter(line => !isAlike(line, blank))
+  if (!enteredLines.length) addPart(enteredLines)
+  return enteredLines
 }
 
-/** As the service takes them. */
+/** Request body for the lines. */
 export const partsOf = (lines: readonly PartLine[]): HandledPart[] =>
   lines.map(({ row_id: _row, ...part }) => ({
     ...part,
@@ -51,11 +51,11 @@ export const partsOf = (lines: readonly PartLine[]): HandledPart[] =>
 export const handledSum = (lines: readonly PartLine[]) => sumOf(lines, ({ poorHandleNum }) => poorHandleNum)
 
 export const defectRule: Rule<PartLine> = [({ mainDefectsId }) => !mainDefectsId, '请选择主要缺陷']
-/** Two places count of what was typed. */
-export const typedQuantity = (typed: number | string) => (typed === '' ? '' : cutDecimal(typed, 2).toNumber())
+/** Cuts a typed quantity to two decimal places. */
+export const typedQuantity = (quantity: number | string) => (quantity === '' ? '' : cutDecimal(quantity, 2).toNumber())
 
-/** What chosen defects are called. Those that the tree does not have, or not any more, keep the names that were stored. */
-export function defectNames(known: ReadonlyMap<string, string>, ids: string, stored: string) {
-  const found = ids.split(',').map(id => known.get(id))
-  return found.every(Boolean) ? found.join(',') : stored
+/** Names of the selected defects. If one of them is missing in the tree, such as a deleted one, the stored names are returned. */
+export function defectNames(namesById: ReadonlyMap<string, string>, ids: string, storedNames: string) {
+  const names = ids.split(',').map(id => namesById.get(id))
+  return names.every(Boolean) ? names.join(',') : storedNames
 }

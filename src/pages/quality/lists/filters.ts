@@ -5,7 +5,7 @@ import type { Option } from '@/kit/notices/pickOne'
 import { dataSources } from '../orders/searchChoices'
 import { checkService } from '../service'
 
-type Picked =
+type PickedFilter =
   | 'checkType'
   | 'taskStatus'
   | 'auditStatus'
@@ -14,8 +14,8 @@ type Picked =
   | 'productionLine'
   | 'executorUserId'
   | 'dataSource'
-export type Filter = Picked | 'exeStartTime'
-export type RecordQuery = Record<Picked, string> & { exeStartTime: string[] }
+export type Filter = PickedFilter | 'exeStartTime'
+export type RecordQuery = Record<PickedFilter, string> & { exeStartTime: string[] }
 
 const auditStatuses = [
   { value: 'pending', label: '待审批' },
@@ -28,29 +28,32 @@ export const dictionary = async (code: string): Promise<Option[] | undefined> =>
 export const colleagues = async (): Promise<Option[] | undefined> =>
   (await checkService.getColleagues()).data?.list?.map(({ id, realName }) => ({ value: id, label: realName }))
 
-/** Workshops with their lines, asked for once by both filters. */
+/** Returns a function that loads the workshops with their production lines, once for both filters. */
 function useWorkshops() {
-  let asked: ReturnType<typeof checkService.getWorkshops> | undefined
+  let request: ReturnType<typeof checkService.getWorkshops> | undefined
   return async () => {
     try {
-      return (await (asked ??= checkService.getWorkshops())).data ?? []
+      return (await (request ??= checkService.getWorkshops())).data ?? []
     } catch (error) {
-      asked = undefined
+      request = undefined
       throw error
     }
   }
 }
 const optionOf = ({ omCode, omName }: { omCode: string; omName: string }) => ({ value: omCode, label: omName })
 
-/** What a list of the older inspections can be narrowed by. `start`: what it is narrowed by when it opens. */
-export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, reload: () => unknown, without?: string) {
+/**
+ * Filters of a list of the older inspections. `start`: filters that are set when the list opens. `hiddenStatus`: task status that
+ * is not offered.
+ */
+export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, reload: () => unknown, hiddenStatus?: string) {
   const workshops = useWorkshops()
-  const known: FilterRow<RecordQuery>[] = [
-    { key: 'checkType', label: '检验类型', options: () => dictionary('qualityCheckType') }, // unconfirmed
+  const allRows: FilterRow<RecordQuery>[] = [
+    { key: 'checkType', label: '检验类型', options: () => dictionary('qualityCheckType') }, // unconfirmed: the code of the dictionary
     {
       key: 'taskStatus',
       label: '任务状态',
-      options: async () => (await dictionary('qualityTaskStatus'))?.filter(({ value }) => value !== without),
+      options: async () => (await dictionary('qualityTaskStatus'))?.filter(({ value }) => value !== hiddenStatus),
     },
     { key: 'auditStatus', label: '审批状态', options: auditStatuses },
     { key: 'poorHandleStatus', label: '处理状态', options: () => dictionary('poorHandStatus') },
@@ -66,12 +69,12 @@ export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, 
           .map(optionOf),
     },
     { key: 'executorUserId', label: '执行人', options: colleagues },
-    { key: 'dataSource', label: '数据来源', options: dataSources }, // unconfirmed
+    { key: 'dataSource', label: '数据来源', options: dataSources }, // unconfirmed: the codes
     { key: 'exeStartTime', label: '执行时间' },
   ]
-  const none = { ...Object.fromEntries(fields.map(field => [field, ''])), exeStartTime: [] } as unknown as RecordQuery
-  return useFilters({ ...none, ...start }, reload, {
-    cleared: none,
-    rows: known.filter(({ key }) => key in none),
+  const emptyQuery = { ...Object.fromEntries(fields.map(field => [field, ''])), exeStartTime: [] } as unknown as RecordQuery
+  return useFilters({ ...emptyQuery, ...start }, reload, {
+    cleared: emptyQuery,
+    rows: allRows.filter(({ key }) => key in emptyQuery),
   })
 }

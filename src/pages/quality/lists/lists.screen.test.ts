@@ -5,7 +5,7 @@ import { button, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 
-test('a list learns what its filters are called while the user picks another one', async () => {
+test('the names of preset filters are loaded while the user picks another filter', async () => {
   const giveColleagues = app.hold('getDepartUser')
   const giveTypes = app.hold('/qualityCheckType')
   await app.open('/pages/quality/handleBad/index')
@@ -44,7 +44,7 @@ test('a task that somebody else has taken leaves the list', async () => {
   await expect.poll(lists).toBe(2)
 })
 
-test('a manager who has bad products himself can still say what becomes of them', async () => {
+test('a manager can also enter the handling of bad products from their own inspections', async () => {
   const row = {
     id: 'r1',
     productionNo: 'GD-1',

@@ -3,14 +3,17 @@ import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
 
-/** Does something with a record once the user has agreed. Without a question he still chooses: `send` answers nothing if not. */
+/**
+ * Runs an action on a record after the user has confirmed `question`. If `question` is empty, `send` asks the user itself, and
+ * resolves to undefined if they cancel.
+ */
 export const useRecordAction = (refresh: () => Promise<unknown>, done = refresh) =>
   useSubmit(async (question: string, send: () => Promise<ApiResponse | undefined>) => {
     if (question && !(await askUser(question))) return
     try {
       if (!(await send())) return
     } catch (error) {
-      // A refusal says too that the record has changed: a colleague was faster.
+      // A colleague may have changed the record before.
       await refresh()
       throw error
     }

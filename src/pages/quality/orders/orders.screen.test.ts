@@ -52,28 +52,28 @@ test('a new task for an order and a material leads back to the list, which then 
   await expect.element(button('提交')).not.toBeInTheDocument()
 })
 
-test('where the types of checks have no names, an inspection is created without one', async () => {
+test('without a list of check types, an inspection is created without a type', async () => {
   app.backend.reply('/qualityCheckType', [])
   await app.open('/pages/quality/incomingCheck/index')
   await tap('新增')
   await expect.element(field('销售订单')).toBeVisible()
-  // Nothing was entered yet.
+  // Nothing was entered yet, so there is no question.
   await back()
   await expect.element(button('新增')).toBeVisible()
 })
 
-test('a search takes no filter away that it does not offer', async () => {
+test('a search keeps the filters that it does not offer', async () => {
   await app.open('/pages/quality/incomingCheck/index')
   await tap(/筛选/)
   await pick(field('检验类型'), '首检')
   await field('到货订单').click()
   await page.getByPlaceholder('请输入采购订单查询').fill('GD')
   await tap('筛选')
-  const asked = () => app.backend.sent('InspectionRecord/getList').pop()
-  await expect.poll(asked).toMatchObject({ productionNo: 'GD', checkType: 'first' })
+  const queries = () => app.backend.sent('InspectionRecord/getList').pop()
+  await expect.poll(queries).toMatchObject({ productionNo: 'GD', checkType: 'first' })
   await expect.element(button('清除首检')).toBeVisible()
 
-  // Where it offers the types, none chosen means all.
+  // If the search offers the types, no selection means all types.
   await app.open('/pages/quality/productionCheck/index')
   await tap(/筛选/)
   await pick(field('检验类型'), '首检')
@@ -81,27 +81,27 @@ test('a search takes no filter away that it does not offer', async () => {
   await expect.element(choice('首检')).toBeVisible()
   await tap('筛选')
   await expect.element(button('清除首检')).not.toBeInTheDocument()
-  await expect.poll(asked).toMatchObject({ checkType: '' })
+  await expect.poll(queries).toMatchObject({ checkType: '' })
 })
 
 test('orders that were looked for narrow the list at once', async () => {
   await app.open('/pages/quality/productionCheck/index')
-  const asked = () => app.backend.sent('InspectionRecord/getList')
+  const queries = () => app.backend.sent('InspectionRecord/getList')
   await tap(/筛选/)
   await field('生产工单').click()
   await page.getByPlaceholder('请输入生产工单查询').fill('GD')
   await page.getByRole('tab', { name: '近7日' }).click()
   await choice('巡检').click()
-  // One takes the place of the other.
+  // The second choice replaces the first.
   await choice('首检').click()
   await choice('ERP').click()
   await tap('筛选')
   await expect.element(button('清除首检')).toBeVisible()
   const { startValue: exeStartTime, endValue: exeEndTime } = spanOf(2)
-  const found = { productionNo: 'GD', checkType: 'first', dataSource: 'erp', exeStartTime, exeEndTime }
-  await expect.poll(() => asked().pop()).toMatchObject({ ...found, taskStatus: 'noStarted' })
+  const expectedQuery = { productionNo: 'GD', checkType: 'first', dataSource: 'erp', exeStartTime, exeEndTime }
+  await expect.poll(() => queries().pop()).toMatchObject({ ...expectedQuery, taskStatus: 'noStarted' })
   await tap('清除ERP')
-  await expect.poll(() => asked().pop()).toMatchObject({ ...found, dataSource: '' })
+  await expect.poll(() => queries().pop()).toMatchObject({ ...expectedQuery, dataSource: '' })
 })
 
 test('orders are searched by whole days, as the list asks for them, and in production by the type of check', async () => {

@@ -4,9 +4,9 @@ import { isForbidden } from '@/utils/formValidate'
 import { isGiven } from '@/utils/judgeValue'
 import type { Rule } from '@/utils/rules'
 import type { CheckRecord, RecordFile } from '../records'
-import type { SentRecord } from '../service'
+import type { RecordBody } from '../service'
 
-/** What an inspector says of a record. */
+/** Form data for the result of a record. */
 export interface RecordEntry {
   qualifiedNum: number | string
   unqualifiedNum: number | string
@@ -16,7 +16,10 @@ export interface RecordEntry {
   files: RecordFile[]
 }
 
-/** What the user finds. A record without a result has no figures yet, but for those that came with it from elsewhere. */
+/**
+ * Form data of a record. Without a result, the quantities are empty, unless the record comes from another system and is being
+ * filled in.
+ */
 export function entryOf(record: CheckRecord, isEdit: boolean, now: string): RecordEntry {
   const { checkResult, dataSource, checkDate, remark, files } = record
   const isFresh = !checkResult && (!isEdit || dataSource === 'vqlQrSource')
@@ -24,7 +27,7 @@ export function entryOf(record: CheckRecord, isEdit: boolean, now: string): Reco
   return {
     qualifiedNum: isFresh ? '' : (storedNumber(record.qualifiedNum) ?? ''),
     unqualifiedNum: isFresh ? '' : (storedNumber(record.unqualifiedNum) ?? ''),
-    // Nobody has judged what is only read.
+    // No default for a record that is only read.
     checkResult: checkResult || (isEdit ? 'qualified' : ''),
     checkDate: checkResult ? time : isEdit ? now : '',
     remark: remark ?? '',
@@ -32,7 +35,7 @@ export function entryOf(record: CheckRecord, isEdit: boolean, now: string): Reco
   }
 }
 
-export const timeOf = (told: string | number | null) => parseTime(told ?? undefined)
+export const timeOf = (value: string | number | null) => parseTime(value ?? undefined)
 
 const isAmount = (value: number | string) => {
   const [, places = ''] = String(Number(value)).split('.')
@@ -52,8 +55,8 @@ export const rules = {
   ] as Rule<RecordEntry>[],
 }
 
-/** The record as it goes back. */
-export const sentRecord = (record: CheckRecord, entry: RecordEntry): SentRecord => ({
+/** Request body for a record. */
+export const recordBody = (record: CheckRecord, entry: RecordEntry): RecordBody => ({
   checkType: record.checkType,
   dealType: record.dealType,
   checkResult: entry.checkResult,

@@ -1,4 +1,4 @@
-import { badWhenChosen } from '@/business/quality/badWhenChosen'
+import { acknowledgedDefects } from '@/business/quality/badWhenChosen'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
@@ -10,15 +10,18 @@ import { firstFailure } from '@/utils/rules'
 import { recordDetail } from '../links'
 import { mayFill } from '../lists/recordActions'
 import { checkService } from '../service'
-import { entryOf, rules, sentRecord, timeOf } from './entry'
+import { entryOf, rules, recordBody, timeOf } from './entry'
 
-/** An inspection, and what the inspector says of it. */
+/** Form for the result of an inspection. */
 export function useRecordDetail() {
   const { query, openPage, leaveWith } = usePage(recordDetail)
   const { id } = query
   const isToFill = query.isEdit === 'true'
 
-  /** Phones may have another time. Without that of the service, the inspector picks one. */
+  /**
+   * Returns the time of the service, since the clock of the phone may be wrong. Empty if the request fails; the inspector then
+   * selects a time.
+   */
   async function askTime() {
     try {
       return timeOf((await checkService.getNow()).data)
@@ -28,7 +31,7 @@ export function useRecordDetail() {
     }
   }
 
-  let now: Promise<string> | undefined
+  let serviceTime: Promise<string> | undefined
   const {
     stored: record,
     draft: entry,
@@ -36,25 +39,25 @@ export function useRecordDetail() {
     wasKept,
   } = useDraft(
     async () => {
-      // Asked for anew, it would seem to have changed.
-      const [time, { data }] = await Promise.all([isToFill ? (now ??= askTime()) : '', checkService.getRecord({ id })])
+      // The time is only requested once. Otherwise, each reload would look like a change of the record.
+      const [time, { data }] = await Promise.all([isToFill ? (serviceTime ??= askTime()) : '', checkService.getRecord({ id })])
       return data && { ...data, id, time }
     },
-    found => entryOf(found, isToFill, found.time),
-    { phaseOf: found => isToFill && mayFill(found), closed: '该检验记录已完成，不能再修改', isToChange: isToFill },
+    loadedRecord => entryOf(loadedRecord, isToFill, loadedRecord.time),
+    { phaseOf: loadedRecord => isToFill && mayFill(loadedRecord), closed: '该检验记录已完成，不能再修改', isToChange: isToFill },
   )
 
   const badProducts = () => [Number(entry.unqualifiedNum)].filter(count => count > 0)
-  const known = badWhenChosen(record, () => entry.checkResult, badProducts)
+  const acknowledgedCounts = acknowledgedDefects(record, () => entry.checkResult, badProducts)
 
   const { run: save, busy } = useSubmit(async () => {
-    // A photo that is still on its way belongs to what is sent.
+    // Waits for uploads that are still running, since the files are sent too.
     if (!(await settled())) return
     const fault = firstFailure(Object.values(rules).flat(), entry)
     if (fault) return refuse(fault, { duration: 2500 })
-    const isOverlooked = entry.checkResult === 'qualified' && badProducts().some(count => !known().includes(count))
+    const isOverlooked = entry.checkResult === 'qualified' && badProducts().some(count => !acknowledgedCounts().includes(count))
     if (isOverlooked && !(await askUser('有不合格数量，结果仍为合格，是否保存？'))) return
-    await checkService.saveRecord(sentRecord(record.data!, entry))
+    await checkService.saveRecord(recordBody(record.data!, entry))
     wasKept()
     await leaveWith('操作成功')
   }, [record])

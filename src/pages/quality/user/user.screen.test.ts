@@ -7,14 +7,14 @@ import { field, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const picture = () => page.getByAltText('点击刷新').element() as HTMLImageElement
-/** The code in the picture that is shown: the embedded backend draws it as text. */
+/** Returns the code in the current picture, which the embedded backend draws as text. */
 async function readPicture() {
   const path = new URL(picture().src).pathname.replace('/backend', '')
   const { body } = await app.backend.handle({ method: 'GET', path, query: {}, headers: {}, body: undefined })
   return Array.from(String(body).matchAll(/>(\d)</g), ([, digit]) => digit).join('')
 }
 
-test('the user sees who he is, and changes the password with the code of a picture', async () => {
+test('the user sees the own profile, and changes the password with the code of a picture', async () => {
   await app.open('/pages/quality/user/index')
   await message(/^上次登录时间: \d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
   for (const text of ['仓库管理员', '质检员', '仓储部', 'GH-1001']) await message(text)

@@ -9,7 +9,7 @@ import type { ItemResult } from '../records'
 import { createInspectionService } from '../service'
 
 const app = useApp()
-// How long an answer counts must not depend on how busy the machine is.
+// The validity of an answer must not depend on the load of the machine.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 const service = createInspectionService('/iqms/iqc/web')
@@ -17,22 +17,22 @@ const bases = { vantrel: '/pages/vantrel/kzriqc', lumbrisk: '/pages/lumbrisk/kzr
 type Edition = keyof typeof bases
 
 const heading = (text: string) => expect.element(page.getByRole('heading', { name: text })).toBeVisible()
-/** What was sent to change something, oldest first. */
+/** Names of all requests that change something, in their order. */
 const changes = () => app.backend.calls.map(({ path }) => path.split('/').pop()).filter(name => name!.startsWith('update'))
 const savedRows = () =>
   (app.backend.sent('updateQcResult') as { itemResults: { measuredValue?: string; inspResult?: string }[] }[]).map(
     ({ itemResults }) => itemResults.map(row => [row.measuredValue, row.inspResult]),
   )
 
-const listed = async (standardType: string, checkPoint = '') => {
+const findInspections = async (standardType: string, checkPoint = '') => {
   const filters = { keyword: '', taskStatus: null, startTime: '', endTime: '', currentPage: 1, pageSize: 5 }
   return (await service.getInspections({ standardType, checkPoint, ...filters })).data!.list!
 }
 
-/** The first inspection before delivery, left with these items. */
+/** Returns the first inspection before delivery, reduced to the given items. */
 async function findInspection(edition: Edition, ...names: string[]) {
   await signInAs(edition)
-  const [inspection] = await listed('OQC')
+  const [inspection] = await findInspections('OQC')
   const { inspItems } = (await service.getItems({ id: inspection.id })).data!
   await service.deleteItems(inspItems!.filter(({ itemName }) => !names.includes(itemName!)).map(({ id }) => ({ id })))
   return inspection
@@ -54,7 +54,7 @@ test('values are judged as they are sent, however fast they are typed, and lead 
   await message('有未填项，请选择检验结果')
   await choice('OK', 1).click()
 
-  // How far the inspection is comes late, and touches nothing that was typed meanwhile.
+  // The progress arrives late, and does not change what was typed in the meantime.
   const giveProgress = app.hold('refreshStatus')
   await tap('下一项 0/2')
   await heading('平面度')
@@ -92,7 +92,7 @@ test('values are judged as they are sent, however fast they are typed, and lead 
   await panel('检验结果').getByRole('button', { name: '提交' }).click()
   await message('如下检验项目检出不良:')
   await message(/^1\.项目名称·.*平面度$/)
-  // The inspection that lay between is over.
+  // The detail page of the inspection was closed too.
   await heading('出货检验')
   expect(changes()).toEqual(['updateQcResult', 'updateQcResult', 'updateCommit'])
   expect(app.backend.sent('updateCommit')).toMatchObject([
@@ -104,13 +104,13 @@ test('values are judged as they are sent, however fast they are typed, and lead 
   ])
 })
 
-test('by samples every value has limits of its own, and who needs no form hands in at once', async () => {
+test('by samples, each value has its own limits, and without the result form the inspection is submitted at once', async () => {
   const { id } = await findInspection('lumbrisk', '标识清晰，与图纸一致', '平面度')
   await service.skipResultForm()
   await openEntry('lumbrisk', id)
   await heading('标识清晰，与图纸一致')
   await choice('OK').click()
-  // All that this service says from now on is how far each sample is.
+  // From now on, the service only sends the status of each sample.
   const { inspSamples } = (await service.getSamples({ id })).data!
   const isSaved = (at: number) => savedRows().length > at
   app.backend.reply('refreshStatus', () => ({
@@ -120,13 +120,13 @@ test('by samples every value has limits of its own, and who needs no form hands 
   await message('是否切换填报模式')
   await tap('确定')
   await heading('样本1')
-  // The drawings came with the items.
+  // The drawings were loaded with the items.
   await tap('SIP')
   await expect.element(button('放大')).toBeVisible()
   await back()
   for (const [at, value] of ['0.050', '0', '0.01'].entries()) {
     await heading(`样本${at + 1}`)
-    // No keyboard hides a verdict that comes first.
+    // No input has the focus if a verdict comes first, since the keyboard would cover it.
     const first = expect.element(field('平面度'))
     await (at < 2 ? first.not : first).toHaveFocus()
     if (at < 2) await choice('OK').click()
@@ -152,9 +152,9 @@ test('by samples every value has limits of its own, and who needs no form hands 
   ])
 })
 
-test('the last period of a patrol is handed in once, and its patrol from the list where its answer was lost', async () => {
+test('the last period of a patrol is submitted once, and after a lost answer the patrol can be submitted from the list', async () => {
   await signInAs('vantrel')
-  const [, patrol] = await listed('PQC', 'PI')
+  const [, patrol] = await findInspections('PQC', 'PI')
   const periods = (await service.getPeriods(patrol)).data!
   const { id } = periods.find(({ taskStatus }) => taskStatus !== 'YWC')!
   const { inspItems } = (await service.getPeriodItems({ id })).data!
@@ -186,14 +186,14 @@ test('values stay with their samples, and where they were typed, in whatever ord
   await heading('标识清晰，与图纸一致')
   await choice('OK').click()
   await choice('OK', 1).click()
-  // What was changed last is listed last.
+  // The service lists the last changed entry last.
   const [first, second] = inspItems!
-  const turned = [
+  const reorderedItems = [
     { ...second, itemResults: [...second.itemResults!].reverse() },
     { ...first, inspStatus: 'OK' },
   ]
   const giveProgress = app.hold('refreshStatus')
-  app.backend.reply('refreshStatus', { inspItems: turned })
+  app.backend.reply('refreshStatus', { inspItems: reorderedItems })
   await tap('下一项 0/2')
   await heading('平面度')
   await field('样本1').fill('0.01')
@@ -209,7 +209,7 @@ test('values stay with their samples, and where they were typed, in whatever ord
   expect(second.itemResults!.map(valueOf)).toEqual(['0.01', '0.02', '0.03'])
 })
 
-test('a value is typed to its end where it was begun, though samples come turned round and one is gone', async () => {
+test('typing continues in the same input although the samples are reordered and one is deleted', async () => {
   const { id } = await findInspection('vantrel', '外径', '平面度')
   const { inspSamples } = (await service.getSamples({ id })).data!
   await openEntry('vantrel', id)
@@ -228,7 +228,7 @@ test('a value is typed to its end where it was begun, though samples come turned
   await expect.element(button('下一项 0/4')).toBeVisible()
   await userEvent.keyboard('.01')
   await expect.element(field('外径')).toHaveValue('25.01')
-  // The second one is the first by now.
+  // The second sample has moved to the first position.
   await heading('样本1')
 })
 
@@ -248,7 +248,7 @@ test('several items are passed or deleted after a question, and without any ther
   await tap('一键合格')
   await tap('确定')
   await message('操作成功')
-  // What was begun there does not come back.
+  // The unsaved input of the item is dropped.
   await expect.element(choice('OK')).toBeChecked()
   await tap('检验项')
   await message('检验项 2 待检 1')

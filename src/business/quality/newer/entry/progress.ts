@@ -1,10 +1,10 @@
-import { asShown } from '../../entry/steps'
+import { inShownOrder } from '../../entry/steps'
 import type { InspectedItem, InspectedSample, ItemResult } from '../records'
 
 type Entry = { id?: string; itemResults?: Entry[] | null }
 
-/** What changes while an inspection is under way. */
-const changing: (keyof (InspectedItem & InspectedSample & ItemResult))[] = [
+/** Fields that change during an inspection. */
+const progressFields: (keyof (InspectedItem & InspectedSample & ItemResult))[] = [
   'inspStatus',
   'nonConform',
   'sampleStatus',
@@ -14,22 +14,23 @@ const changing: (keyof (InspectedItem & InspectedSample & ItemResult))[] = [
   'defectName',
   'defectCode',
 ]
-const found = new Set<string>(changing)
+const progressFieldNames = new Set<string>(progressFields)
 
 /**
- * The items or samples of an inspection as they stand now. All that the progress does not change is that of the detail: without
- * its limits, any value would be good, and samples are called by their place.
+ * Merges the progress into the items or samples of an inspection. All other fields keep their loaded values, since the progress
+ * may leave them out: without its limits, any value of an item would be OK. The order stays the same, since samples are named by
+ * their position.
  */
-export function withProgress<Row extends Entry>(known: Row[], now?: Row[] | null): Row[] {
-  if (!now?.length) return known
-  const rows = now.map((row, at) => {
-    // One call may write an id as a number, the other as text.
-    const isSame = (one?: Row) => String(one?.id) === String(row.id)
-    const before = row.id == null || isSame(known[at]) ? known[at] : known.find(isSame)
-    if (!before) return row
-    const changed = Object.fromEntries(Object.entries(row).filter(([name]) => found.has(name)))
-    const { itemResults } = before
-    return { ...before, ...changed, ...(itemResults && { itemResults: withProgress(itemResults, row.itemResults) }) }
+export function withProgress<Row extends Entry>(loadedRows: Row[], progressRows?: Row[] | null): Row[] {
+  if (!progressRows?.length) return loadedRows
+  const rows = progressRows.map((row, at) => {
+    // Ids may be numbers in one answer and strings in the other.
+    const isSame = (candidate?: Row) => String(candidate?.id) === String(row.id)
+    const loadedRow = row.id == null || isSame(loadedRows[at]) ? loadedRows[at] : loadedRows.find(isSame)
+    if (!loadedRow) return row
+    const progressValues = Object.fromEntries(Object.entries(row).filter(([name]) => progressFieldNames.has(name)))
+    const { itemResults } = loadedRow
+    return { ...loadedRow, ...progressValues, ...(itemResults && { itemResults: withProgress(itemResults, row.itemResults) }) }
   })
-  return rows.sort(asShown(known, ({ id }) => id))
+  return rows.sort(inShownOrder(loadedRows, ({ id }) => id))
 }

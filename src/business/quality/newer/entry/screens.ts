@@ -11,7 +11,7 @@ export const inspectionEntryScreens = (edition: InspectionEdition): ScreenTable 
   'components/checkItem/index': screen(() => import('./InspectionEntryWithBatch.vue'), { edition }, itemEntry),
 })
 
-/** Lumbrisk changes no items. */
+/** For lumbrisk, where the list of items has no actions to delete or pass them. */
 export const plainInspectionEntry = (edition: InspectionEdition): ScreenTable => ({
   ...readingScreens(edition),
   'components/checkItem/index': screen(() => import('./InspectionEntry.vue'), { edition }, itemEntry),

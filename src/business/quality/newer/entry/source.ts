@@ -5,17 +5,17 @@ import { missingEntry } from '../../entry/steps'
 import type { EntrySource } from '../../entry/useItemEntry'
 import type { InspectionEdition } from '../edition'
 import type { Inspection, ItemStandard } from '../records'
-import { listOf, sentResults, stepsOf, type EntryWay, type InspectionStep } from '../rows'
+import { listOf, resultsBody, stepsOf, type EntryMode, type InspectionStep } from '../rows'
 import { withProgress } from './progress'
 
-/** No more exact than its item wants it. */
+/** Rounds a value to the decimal places of its item. */
 function rounded(value: string, { unitMeasure }: ItemStandard) {
   const places = value.split('.')[1]?.length ?? 0
   if (!isGiven(unitMeasure) || places <= Number(unitMeasure)) return value
   return decimal(reserveDecimal(value, Number(unitMeasure))).toFixed()
 }
 
-/** The items and samples of an inspection, or of one period of a patrol, and how far they are. */
+/** Loads and saves the items or samples of an inspection, or of one period of a patrol. */
 export function inspectionSource(
   { service, written = rounded, defectsFor = inspType => ({ inspType }) }: InspectionEdition,
   id: string,
@@ -24,33 +24,33 @@ export function inspectionSource(
   const getDetail = isPeriod
     ? { item: service.getPeriodItems, sample: service.getPeriodSamples }
     : { item: service.getItems, sample: service.getSamples }
-  const getProgress = async (way: EntryWay, how?: typeof aside) => {
-    const asked = isPeriod
-      ? service.getPeriodProgress({ id }, how)
-      : service.getProgress({ id, type: way === 'item' ? '1' : '2' }, how)
-    return (await asked).data
+  const getProgress = async (mode: EntryMode, requestOptions?: typeof aside) => {
+    const request = isPeriod
+      ? service.getPeriodProgress({ id }, requestOptions)
+      : service.getProgress({ id, type: mode === 'item' ? '1' : '2' }, requestOptions)
+    return (await request).data
   }
   const saveResults = isPeriod ? service.savePeriodResults : service.saveResults
 
-  /** Asked for once, since only the progress changes. */
-  const details = new Map<EntryWay, Inspection>()
+  /** Loaded only once, since nothing but the progress changes. */
+  const details = new Map<EntryMode, Inspection>()
 
-  const source: Omit<EntrySource<Inspection, InspectionStep, EntryWay>, 'leaveEmpty'> = {
-    async load(way, how) {
-      const list = listOf[way]
+  const source: Omit<EntrySource<Inspection, InspectionStep, EntryMode>, 'leaveEmpty'> = {
+    async load(mode, requestOptions) {
+      const list = listOf[mode]
       const [detail, progress] = await Promise.all([
-        details.get(way) ?? getDetail[way]({ id }).then(({ data }) => data),
-        getProgress(way, how),
+        details.get(mode) ?? getDetail[mode]({ id }).then(({ data }) => data),
+        getProgress(mode, requestOptions),
       ])
       if (!detail) return null
-      details.set(way, detail)
+      details.set(mode, detail)
       const task = { ...detail, id: detail.id ?? id, [list]: withProgress(detail[list] ?? [], progress?.[list]) }
-      return { task, steps: stepsOf(task, way, isPeriod) }
+      return { task, steps: stepsOf(task, mode, isPeriod) }
     },
     async save(step) {
-      const itemResults = sentResults(step)
+      const itemResults = resultsBody(step)
       const reply = await saveResults({ id, itemResults })
-      // A progress may say no more than how far each item is.
+      // The progress may not include results, so they are kept in the loaded data.
       const records = details.get(step.item ? 'item' : 'sample')?.[step.item ? 'inspItems' : 'inspSamples'] ?? []
       const record = records.find((each, at) => String(each.id ?? at) === step.id)
       if (record) Object.assign(record, { itemResults })

@@ -1,7 +1,7 @@
 import type { Fields } from '@/components/cards/fields'
 import type { ItemStandard } from '../records'
 
-/** How an item is checked, and by what it is judged. */
+/** Rows with the inspection standard of an item. */
 export const standardFields: Fields<ItemStandard> = [
   ['检验类型：', 'inspTypeLabel'],
   ['检验性质：', 'inspNatureLabel'],

@@ -10,43 +10,44 @@ import { batchOf } from '../kinds'
 import { itemEntry } from '../links'
 import type { Inspection } from '../records'
 import type { SendResult } from '../results/useVerdict'
-import { listOf, sentInspection, type EntryWay, type InspectionStep } from '../rows'
+import { listOf, inspectionBody, type EntryMode, type InspectionStep } from '../rows'
 import { inspectionSource } from './source'
 import { useHandIn } from './useHandIn'
 
-/** An inspection, or one period of a patrol, entered by its items or by its samples. */
+/** Entry of an inspection, or of one period of a patrol, by items or by samples. */
 export function useInspectionEntry(edition: InspectionEdition) {
   const { query, leaveWith } = usePage(itemEntry)
   const isPeriod = query.type === 'ipqc'
-  const way = ref<EntryWay>('item')
+  const mode = ref<EntryMode>('item')
 
   const source = inspectionSource(edition, query.id, isPeriod)
-  const entry = useItemEntry<Inspection, InspectionStep, EntryWay>({
+  const entry = useItemEntry<Inspection, InspectionStep, EntryMode>({
     ...source,
     leaveEmpty() {
-      // Without samples it can still be entered by its items. Only a period is opened from its list, without a page between.
-      if (way.value === 'item') void leaveWith('', { pages: isPeriod ? 1 : 2, delay: 0 })
+      // Without samples, the inspection can still be entered by items. Two pages are closed for an inspection, which was opened
+      // from its detail page.
+      if (mode.value === 'item') void leaveWith('', { pages: isPeriod ? 1 : 2, delay: 0 })
       refuse('没有可检验项目')
     },
   })
-  void entry.open(way.value)
+  void entry.open(mode.value)
 
-  async function switchWay() {
+  async function switchMode() {
     if (!(await askUser('填报模式不同，切换后需要重新录入检验数据', '是否切换填报模式'))) return
-    way.value = way.value === 'item' ? 'sample' : 'item'
+    mode.value = mode.value === 'item' ? 'sample' : 'item'
     source.forget()
-    await entry.open(way.value)
+    await entry.open(mode.value)
   }
 
   const handIn = useHandIn(edition, async () => {
-    const steps = (await source.load(way.value))?.steps ?? []
-    // Of a sample, nothing says that it is bad but that it stays open.
-    const bad = steps.filter(({ item, result, isDone }) => (item ? result === '2' : !isDone))
-    return bad.map(({ item, name }) => [item?.record.itemCode, name].filter(Boolean).join(' '))
+    const steps = (await source.load(mode.value))?.steps ?? []
+    // Samples have no result: a bad one is not marked as done.
+    const badSteps = steps.filter(({ item, result, isDone }) => (item ? result === '2' : !isDone))
+    return badSteps.map(({ item, name }) => [item?.record.itemCode, name].filter(Boolean).join(' '))
   })
-  /** What the inspector says of the whole. */
+  /** Panel for the overall result. */
   const form = useSheet<Inspection & { isShown: boolean }>()
-  const entered = () => sentInspection(entry.task.value!, entry.steps.value, way.value)
+  const enteredInspection = () => inspectionBody(entry.task.value!, entry.steps.value, mode.value)
 
   const { run: submit, busy } = useSubmit(
     async () => {
@@ -54,8 +55,8 @@ export function useInspectionEntry(edition: InspectionEdition) {
       if (entry.steps.value.some(({ isDone }) => !isDone)) return refuse('还有待检项未填写，请在检验项中查看')
       const isShown = !!(await edition.service.skipsResultForm()).data
       const isBad = !isPeriod && entry.steps.value.some(({ result }) => result === '2')
-      if (isShown && !isBad) return handIn.submit({ ...entered(), isShown })
-      const result = entered()
+      if (isShown && !isBad) return handIn.submit({ ...enteredInspection(), isShown })
+      const result = enteredInspection()
       form.open({ ...result, batchNum: batchOf(result, query.dataInfo), isShown })
     },
     [],
@@ -64,21 +65,21 @@ export function useInspectionEntry(edition: InspectionEdition) {
 
   return {
     entry,
-    way,
-    switchWay,
+    mode,
+    switchMode,
     source,
     submit,
     busy,
     form,
-    /** What was entered goes along, whatever the form knows of it. */
+    /** Submits the result. The items or samples are always those that were entered, not those that the form has loaded. */
     submitForm: ((result, wasKept) =>
       handIn.submit(
-        { ...form.subject, ...result, [listOf[way.value]]: form.subject![listOf[way.value]] },
+        { ...form.subject, ...result, [listOf[mode.value]]: form.subject![listOf[mode.value]] },
         wasKept,
       )) satisfies SendResult,
-    bad: handIn.bad,
+    badNames: handIn.badNames,
     isPeriod,
-    /** A period belongs to a patrol, which says what is inspected. */
+    /** Inspection whose basic data is shown: for a period, that of its patrol. */
     about: () => query.dataInfo ?? entry.task.value,
   }
 }

@@ -16,13 +16,13 @@ test.each([
 
 test.each([
   ['iqc', '{"arrivalDocNo":"DH1","line":2,"standardType":"OQC"}', { arrivalDocNo: 'DH1', line: 2, standardType: 'IQC' }],
-  // None of these names an inspection: the service would answer with any.
+  // No labels of inspections: the service would return an arbitrary inspection.
   ['iqc', 'DH1', undefined],
   ['iqc', '12', undefined],
   ['iqc', '["DH1"]', undefined],
   ['iqc', '{"standardType":"IQC"}', undefined],
   ['fqc', '{"a":1}', { productionOrderCode: '{"a":1}', standardType: 'FQC' }],
   ['ipqc', 'GD1', { productionOrderCode: 'GD1', standardType: 'PQC', checkPoint: 'PI' }],
-] as const)('on the list %s the label %s asks for %o', (folder, text, asked) => {
-  expect(scanQuery(folder, text)).toEqual(asked)
+] as const)('on the list %s the label %s asks for %o', (folder, text, expectedQuery) => {
+  expect(scanQuery(folder, text)).toEqual(expectedQuery)
 })

@@ -7,15 +7,15 @@ export type InspectionFilter =
   'taskStatus' | 'warehouseCode' | 'supplierCode' | 'customerCode' | 'workshopCode' | 'plCode' | 'startTime'
 export type Filters = Pick<InspectionQuery, InspectionFilter | 'endTime'>
 
-/** What the list of one kind has of its own. */
+/** Settings for the list of one kind of inspection. */
 export interface InspectionList {
-  /** The document from which an inspection comes. */
+  /** Label for the number of the source document. */
   caption: string
   number: keyof Inspection & string
   filters: InspectionFilter[]
-  /** The service is told the tab also by its name. */
-  namesTab: boolean
-  /** What a label says of an inspection. Nothing: it says nothing. */
+  /** Whether the name of the tab is also sent. */
+  hasTabName: boolean
+  /** Query for the inspection of a scanned label. Undefined if the label does not identify one. */
   readLabel: (text: string) => object | undefined
 }
 
@@ -24,17 +24,17 @@ export const tabs = [
   { title: '我的待检', name: 'myTask', query: { mine: 'DJY' } },
 ] as const
 
-/** The labels of deliveries hold a record. Its kind alone names no inspection. */
+/** Labels of deliveries hold a record as JSON. A record with nothing but its type does not identify an inspection. */
 function fieldsOfLabel(text: string) {
   const fields = readJson<object>(text) ?? []
   return !Array.isArray(fields) && Object.keys(fields).some(name => name !== 'standardType') ? fields : undefined
 }
 
-const made: InspectionList = {
+const productionList: InspectionList = {
   caption: '生产工单号',
   number: 'productOrderNo',
   filters: ['taskStatus', 'workshopCode', 'plCode', 'startTime'],
-  namesTab: true,
+  hasTabName: true,
   readLabel: productionOrderCode => ({ productionOrderCode }),
 }
 
@@ -43,18 +43,18 @@ export const inspectionLists: Record<InspectionFolder, InspectionList> = {
     caption: '到货单号',
     number: 'arrivalDocNo',
     filters: ['taskStatus', 'warehouseCode', 'supplierCode', 'startTime'],
-    namesTab: false,
+    hasTabName: false,
     readLabel: fieldsOfLabel,
   },
   oqc: {
-    ...made,
+    ...productionList,
     caption: '发货单号',
     number: 'sendOutNo',
     filters: ['taskStatus', 'warehouseCode', 'customerCode', 'startTime'],
   },
-  fqc: made,
-  pqc: made,
-  ipqc: { ...made, namesTab: false },
+  fqc: productionList,
+  pqc: productionList,
+  ipqc: { ...productionList, hasTabName: false },
 }
 
 function kindOf(folder: InspectionFolder) {
@@ -62,16 +62,16 @@ function kindOf(folder: InspectionFolder) {
   return { standardType, checkPoint }
 }
 
-/** What a list asks for, but for the page. */
+/** Query of a list, without the page. */
 export const inspectionQuery = (folder: InspectionFolder, tab: number, keyword: string, filters: Filters): InspectionQuery => ({
   ...kindOf(folder),
-  ...(inspectionLists[folder].namesTab && { headQuery: tabs[tab].name }),
+  ...(inspectionLists[folder].hasTabName && { headQuery: tabs[tab].name }),
   ...tabs[tab].query,
   keyword: keyword.trim(),
   ...filters,
 })
 
 export function scanQuery(folder: InspectionFolder, text: string): Scanned | undefined {
-  const said = inspectionLists[folder].readLabel(text)
-  return said && { ...said, ...kindOf(folder) }
+  const labelFields = inspectionLists[folder].readLabel(text)
+  return labelFields && { ...labelFields, ...kindOf(folder) }
 }

@@ -8,14 +8,14 @@ import { back, button, field, message, panel, pause, pick, press, scan, tap } fr
 const app = useApp()
 const device = useFakeHost()
 
-const listed = 'inspTask/queryListPage'
-const lastSent = (ending = listed) => app.backend.sent(ending).pop()
+const listPath = 'inspTask/queryListPage'
+const lastSent = (ending = listPath) => app.backend.sent(ending).pop()
 const search = () => page.getByPlaceholder('单号/批次号')
 
-/** Inspections by their number; the service knows 45 of them. */
+/** Inspection with the given number, out of 45. */
 const inspection = (at: number) => ({ id: `i${at}`, inspDocNo: `JY-${at}.`, productOrderNo: `GD-${at}.`, taskStatus: 'DJY' })
 const answerInspections = () =>
-  app.backend.reply(listed, ({ body }: BackendCall) => {
+  app.backend.reply(listPath, ({ body }: BackendCall) => {
     const { currentPage, pageSize } = body as { currentPage: number; pageSize: number }
     const before = (currentPage - 1) * pageSize
     return { list: Array.from({ length: Math.min(pageSize, 45 - before) }, (_, at) => inspection(before + at + 1)), total: '45' }
@@ -35,7 +35,7 @@ test('filters count while their panel is closed, and each new question begins at
   await page.getByRole('tab', { name: '我的待检' }).click()
   await expect.poll(() => lastSent()).toMatchObject({ mine: 'DJY', workshopCode: 'C02', currentPage: 1 })
   await expect.element(page.getByRole('tab', { name: /我的待检\s*\(45\)/ })).toBeVisible()
-  // The line goes with its workshop.
+  // The production line is cleared with its workshop.
   await tap('清除机加工车间')
   await expect.poll(() => lastSent()).toMatchObject({ workshopCode: '', plCode: '' })
 })
@@ -91,7 +91,7 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   onTestFinished(() => void vi.useRealTimers())
   await app.open('/pages/vantrel/kzriqc/ipqc/index', 'vantrel')
   const periods = panel('巡检时间段选择')
-  const asked = () => app.backend.sent('inspPeriod/queryPeriodList').length
+  const requestCount = () => app.backend.sent('inspPeriod/queryPeriodList').length
   await tap('检验填报')
   await periods.getByRole('button', { name: /已完成/ }).click()
   await message('该时间段已完成')
@@ -108,23 +108,23 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   await back()
 
   await tap('检验填报')
-  await expect.poll(asked).toBe(3)
-  const before = app.backend.sent(listed).length
+  await expect.poll(requestCount).toBe(3)
+  const before = app.backend.sent(listPath).length
   const giveAnswer = app.hold('updateComplete')
   await periods.getByRole('button', { name: '提交' }).click()
   await message('还有2个时段未检验，提交后不能再填，是否提交整个巡检任务？')
   await tap('取消')
   await periods.getByRole('button', { name: '提交' }).click()
   await tap('确定')
-  // Nobody goes on with what is being handed in.
+  // A patrol that is being submitted cannot be entered.
   await open.click()
   giveAnswer()
   await expect.element(periods).not.toBeInTheDocument()
-  await expect.poll(() => app.backend.sent(listed).length).toBeGreaterThan(before)
+  await expect.poll(() => app.backend.sent(listPath).length).toBeGreaterThan(before)
   await expect.element(page.getByText('已完成').first()).toBeVisible()
   expect(app.backend.sent('inspTask/updateComplete')).toHaveLength(1)
 
-  // Of the next one nothing is done yet.
+  // No period of the next patrol is done yet.
   app.backend.reply('inspPeriod/queryPeriodList', [{ id: 'p1', startTime: '00:00', endTime: null }])
   await tap('检验填报')
   await message('00:00 - --')
@@ -132,7 +132,7 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   await message('至少完成一个时间段检验项')
   expect(app.backend.sent('inspTask/updateComplete')).toHaveLength(1)
 
-  // That of the last night shift is entered after midnight.
+  // A period of the last night shift can be entered after midnight.
   app.backend.reply('inspTask/scanCode', { ...inspection(9), createTime: '2026-01-01 20:00:00' })
   app.backend.reply('inspPeriod/queryPeriodList', [{ id: 'p2', startTime: '23:59', endTime: '24:00' }])
   await scan('GD-9')
@@ -154,9 +154,9 @@ test('however long its words are, a period stays within the screen', async () =>
   await page.viewport(390, 844)
 })
 
-test('what came out of a finished inspection can still be read, of a patrol by its periods', async () => {
+test('the results of a finished inspection can be read, those of a patrol by its periods', async () => {
   await app.open('/pages/vantrel/kzriqc/oqc/index', 'vantrel')
-  // The card tells apart what comes from one order.
+  // The cards show the number of each inspection, since several can belong to one order.
   await expect.element(page.getByText(/^JY/).first()).toBeVisible()
   await page.getByText('已完成').click()
   await tap('检验项')

@@ -11,7 +11,7 @@ export const inspectionListsScreens = (edition: InspectionEdition): ScreenTable 
   'components/detail/index': screen(() => import('./InspectionDetail.vue'), { edition }, inspectionDetail),
 })
 
-/** Only lumbrisk looks for materials among all. */
+/** Page to pick a material, which only lumbrisk has. */
 export const materialChoice = (service: InspectionService): ScreenTable => ({
   'components/chooseMaterial': screen(() => import('./ChooseMaterial.vue'), { service }),
 })

@@ -9,27 +9,31 @@ import type { Inspection } from '../records'
 import type { InspectionService, Scanned } from '../service'
 import { scanQuery } from './inspectionLists'
 
-/** Finds an inspection by its label, with the camera or the scan key. Only the last scan counts. */
-export function useInspectionScans(folder: InspectionFolder, service: InspectionService, taken: (found: Inspection) => unknown) {
-  const scanned = useReply<Inspection | string | null, Scanned>(
+/** Finds an inspection by its label, scanned with the camera or the scan key. Only the last scan counts. */
+export function useInspectionScans(
+  folder: InspectionFolder,
+  service: InspectionService,
+  onFound: (inspection: Inspection) => unknown,
+) {
+  const scanReply = useReply<Inspection | string | null, Scanned>(
     async label => (await service.scanCode(label)).data ?? '未查询到检验任务',
     null,
-    found => (typeof found === 'string' ? refuse(found) : taken(found)),
+    result => (typeof result === 'string' ? refuse(result) : onFound(result)),
   )
-  // Whoever opens an inspection meanwhile finds the list as he left it.
-  usePage().onHide(scanned.reset)
+  // An answer that arrives after the user has opened an inspection must not change the list.
+  usePage().onHide(scanReply.reset)
 
   async function find(text: string) {
     const label = scanQuery(folder, text)
     if (!label) return refuse('二维码不正确')
-    await scanned.ask(label)
+    await scanReply.ask(label)
   }
   const scan = usePdaScan(code => {
-    // What is open belongs to the list as it was.
+    // Open questions and pickers belong to the previous state of the list.
     withdrawChoice()
     withdrawQuestion()
     return find(code)
   })
 
-  return { scan, forget: scanned.reset }
+  return { scan, forget: scanReply.reset }
 }

@@ -4,7 +4,7 @@ import type { InspectionService } from '../service'
 import { defectRules } from './rules'
 import { levelOf } from './verdict'
 
-/** The defects of a service, whatever is checked. */
+/** Catalogue with all defects of a service, without groups. */
 export const allDefects = (service: InspectionService): DefectCatalogue<FoundDefect> => ({
   async ask(keyword) {
     const { data } = await service.getDefects({})

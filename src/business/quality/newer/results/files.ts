@@ -3,10 +3,10 @@ import type { FileStore } from '@/components/files/fileStore'
 import { resultFiles } from '../../files'
 import type { ApproveFile } from '../../records'
 
-/** Drawings come with their whole address, what is added here with its place in the store. */
+/** Whether a file has an absolute address, such as a drawing. Files that are added here have a path in the file store. */
 const isAddress = ({ filePath }: ApproveFile) => /^https?:|\?/.test(filePath)
 
-/** The files of an inspection and of its result. */
+/** File store for an inspection and its result. */
 export const inspectionFiles: FileStore<ApproveFile> = {
   ...resultFiles,
   address: file => (isAddress(file) ? file.filePath : resultFiles.address(file)),

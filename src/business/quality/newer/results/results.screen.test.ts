@@ -9,7 +9,7 @@ import { signInAs } from '@/testing/signInAs'
 import { createInspectionService } from '../service'
 
 const app = useApp()
-// The same inspections answer under the paths of both editions.
+// The backend has the same inspections under the paths of both editions.
 const service = createInspectionService('/yqms/iqc/web')
 const bases = { vantrel: '/pages/vantrel/kzriqc', lumbrisk: '/pages/lumbrisk/kzriqc' }
 
@@ -18,11 +18,11 @@ async function findInspection(edition: keyof typeof bases, standardType = 'FQC',
   const filters = { keyword: '', taskStatus: null, startTime: '', endTime: '', currentPage: 1, pageSize: 5 }
   return (await service.getInspections({ standardType, checkPoint, ...filters })).data!.list![0]
 }
-const openTotals = (edition: keyof typeof bases, given: object) =>
-  app.open(writeAddress(`${bases[edition]}/components/simpleFill/index`, given as never), edition)
+const openTotals = (edition: keyof typeof bases, parameters: object) =>
+  app.open(writeAddress(`${bases[edition]}/components/simpleFill/index`, parameters as never), edition)
 const sent = (ending: string) => app.backend.sent(ending) as Record<string, unknown>[]
 
-test('vantrel: what was found is sent once, as it was seen last, with its files', async () => {
+test('vantrel: a result is sent once, with the values that were shown last and its files', async () => {
   const { id } = await findInspection('vantrel')
   const release = app.hold('getTaskInspDefectDetailInfo')
   await openTotals('vantrel', { id })
@@ -36,7 +36,7 @@ test('vantrel: what was found is sent once, as it was seen last, with its files'
   await expect.element(field('拒收数')).toHaveValue('1.5')
   await field('样本数').fill('10')
   await field('样本不合格数').fill('12')
-  // The tap came before he could see that it was mended.
+  // The tap came before the user could see the corrected value.
   await tap('保存')
   await message('样本不合格数不能大于样本数')
   await expect.element(field('样本不合格数')).toHaveValue('10')
@@ -79,7 +79,7 @@ test('vantrel: what was found is sent once, as it was seen last, with its files'
   ])
 })
 
-test('vantrel: the whole batch follows its result until somebody says how much of it is good', async () => {
+test('vantrel: the whole batch is accepted or rejected with its result, until the user divides it', async () => {
   const { id } = await findInspection('vantrel')
   await openTotals('vantrel', { id })
   await field('样本不合格数').fill('1')
@@ -124,7 +124,7 @@ test('lumbrisk: a period needs no loading, its batch follows the result, and not
   expect(sent('getTaskInspDefectDetailInfo')).toEqual([])
 })
 
-test('lumbrisk: the form before the submission can be done without for the rest of the day', async () => {
+test('lumbrisk: the result form can be hidden for the rest of the day', async () => {
   const { id } = await findInspection('lumbrisk')
   const { inspItems } = (await service.getItems({ id })).data!
   await service.passItems({ ids: inspItems!.map(item => item.id) })
@@ -135,7 +135,7 @@ test('lumbrisk: the form before the submission can be done without for the rest 
   const form = panel('检验结果')
   await expect.element(form.getByText('加载中')).toBeVisible()
   release()
-  // It follows from a good result.
+  // Read-only, since it follows from an OK result.
   await expect.element(form.getByRole('textbox', { name: '允收数' })).toHaveAttribute('readonly')
   await form.getByRole('textbox', { name: '轻微(MI)' }).fill('9')
   await form.getByRole('button', { name: '提交' }).click()
@@ -156,7 +156,7 @@ test('lumbrisk: the form before the submission can be done without for the rest 
   expect(sent('inspTask/updateCommit')).toMatchObject([{ id, inspResult: 'OK', minNum: '1', isShown: true }])
 })
 
-test('lumbrisk: bad samples of a period reject its batch, though nobody is asked how much of it', async () => {
+test('lumbrisk: bad samples of a period reject its batch, although the form hides the quantities', async () => {
   const patrol = await findInspection('lumbrisk', 'PQC', 'PI')
   const { id } = (await service.getPeriods(patrol)).data!.find(({ taskStatus }) => taskStatus !== 'YWC')!
   const { inspItems } = (await service.getPeriodItems({ id })).data!
@@ -174,7 +174,7 @@ test('lumbrisk: bad samples of a period reject its batch, though nobody is asked
   ])
 })
 
-test('lumbrisk: once the last period is in, nothing can be entered for it any more, though its patrol is refused', async () => {
+test('lumbrisk: after the last period is submitted its form closes, even if the patrol is refused', async () => {
   const patrol = await findInspection('lumbrisk', 'PQC', 'PI')
   const { id } = (await service.getPeriods(patrol)).data!.find(({ taskStatus }) => taskStatus !== 'YWC')!
   const { inspItems } = (await service.getPeriodItems({ id })).data!

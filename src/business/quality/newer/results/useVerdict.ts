@@ -7,15 +7,15 @@ import { useSubmit } from '@/kit/submit'
 import { isDone } from '../kinds'
 import type { InspectionResult } from '../records'
 import { doubtOf, verdictFault } from './rules'
-import { sentResult, verdictOf } from './verdict'
-import type { ResultWay } from './way'
+import { resultBody, verdictOf } from './verdict'
+import type { VerdictFormSettings } from './way'
 
-/** Sends a result. `wasKept` is to be called as soon as the service has it, before the page goes. */
+/** Sends a result. `wasKept` has to be called once the service has stored it, before the page closes. */
 export type SendResult = (result: InspectionResult, wasKept: () => unknown) => Promise<unknown>
 
-/** What an inspector says of a whole inspection: from the stored record until it is sent. `close`: what he leaves, if it is only a panel. */
+/** Form for the overall result of an inspection. `close` closes the form, if it is a panel on a page. */
 export function useVerdict(
-  way: ResultWay,
+  settings: VerdictFormSettings,
   ask: () => Promise<InspectionResult | null | undefined>,
   send: SendResult,
   close?: () => unknown,
@@ -25,24 +25,24 @@ export function useVerdict(
     draft: verdict,
     isOpen,
     wasKept,
-  } = useDraft(ask, record => verdictOf(record, way), {
+  } = useDraft(ask, record => verdictOf(record, settings), {
     phaseOf: record => !isDone(record),
     closed: '该检验单已完成，不能再修改',
     isToChange: true,
     close,
   })
 
-  /** Why it was not sent, anew for each try. Then all that is wrong shows at the fields. */
+  /** Fault that kept the form from being sent: a new object for each attempt, so that the form scrolls to the fault again. */
   const refusal = shallowRef<{ fault: string }>()
   const { run: submit, busy } = useSubmit(async () => {
-    // A photo that is still on its way belongs to what is sent.
+    // Waits for uploads that are still running, since the files are sent too.
     if (!(await settled())) return
-    const fault = verdictFault(verdict, way)
+    const fault = verdictFault(verdict, settings)
     refusal.value = fault ? { fault } : undefined
     if (fault) return refuse(fault, { duration: 2500 })
     const doubt = doubtOf(verdict)
     if (doubt && !(await askUser(doubt))) return undefined
-    return send(sentResult(stored.data!, verdict), wasKept)
+    return send(resultBody(stored.data!, verdict), wasKept)
   }, [stored])
 
   return { stored, isOpen, verdict, refusal, submit, busy }

@@ -4,22 +4,22 @@ import { randomLenNum } from '@/utils/tool'
 import { defectLevels } from '../../kinds'
 import type { ApproveFile } from '../../records'
 import type { FoundDefect, InspectionResult } from '../records'
-import { wholeBatch, type ResultWay } from './way'
+import { wholeBatch, type VerdictFormSettings } from './way'
 
 type Amount = number | string
 
-/** What becomes of a batch. */
+/** Quantities into which a batch is divided by its inspection. */
 export interface Split {
-  /** Accepted. */
+  /** Accepted quantity. */
   peNum: Amount
-  /** Rejected. */
+  /** Rejected quantity. */
   reNum: Amount
-  /** Used up by the inspection. Nothing: it is not counted here. */
+  /** Quantity consumed by the inspection. Undefined if the form does not ask for it. */
   sampleConsumptionNum?: Amount
 }
 
 const [severe, general, slight] = defectLevels
-/** How bad a defect is: its code, and the field in which a result counts its defects. */
+/** Severity levels of defects: the code of the level, and the field of a result that counts its defects. */
 export const levels = [
   { ...severe, code: 'SEV', field: 'sevNum' },
   { ...general, code: 'GEN', field: 'genNum' },
@@ -30,44 +30,46 @@ export const levelOf = ({ defectLevel }: FoundDefect) => levels.find(({ code }) 
 
 export type DefectLine = FoundDefect & { row_id: string }
 
-/** What an inspector says of a whole inspection. */
+/** Form data for the overall result of an inspection. */
 export interface Verdict extends Split, LevelSums {
   inspResult: string
   handleResult: string
   handleResultDesc: string
-  /** Empty: the service does not say how much there is. */
+  /** Empty if the service does not send it. */
   batchNum: Amount
   sampleSize: Amount
-  /** Bad samples. */
+  /** Number of bad samples. */
   nonConform: Amount
   remark: string
-  /** Nothing: defects are only counted, by how bad they are. */
+  /** List of defects. Undefined if the form only asks for their numbers by level. */
   inspDefect?: DefectLine[]
   inspList: ApproveFile[]
 }
 
-/** A quantity as a field of the form has it. */
+/** Stored quantity as the value of a form field. */
 const amountField = (stored: unknown): Amount => storedNumber(stored) ?? ''
 
-/** How most inspections end: nothing was found. */
-export const freshResult = (record: InspectionResult, way: ResultWay): InspectionResult => ({
+/** Record with the usual result: OK, with no bad samples. */
+export const freshResult = (record: InspectionResult, settings: VerdictFormSettings): InspectionResult => ({
   ...record,
   inspResult: 'OK',
   ...wholeBatch('OK', amountField(record.batchNum)),
-  ...(way.countsConsumption && { sampleConsumptionNum: 0 }),
+  ...(settings.countsConsumption && { sampleConsumptionNum: 0 }),
   nonConform: 0,
   sampleSize: '',
 })
 
-export function verdictOf(record: InspectionResult, way: ResultWay): Verdict {
+export function verdictOf(record: InspectionResult, settings: VerdictFormSettings): Verdict {
   const { inspDefect, inspList, inspResult } = record
   const result = inspResult === 'OK' || inspResult === 'NG' ? inspResult : ''
   const batchNum = amountField(record.batchNum)
-  const sampleConsumptionNum = way.countsConsumption ? amountField(record.sampleConsumptionNum) : undefined
+  const sampleConsumptionNum = settings.countsConsumption ? amountField(record.sampleConsumptionNum) : undefined
   const split = { peNum: amountField(record.peNum), reNum: amountField(record.reNum) }
-  // A service may also write 0 for what nobody has said yet.
+  // The service may also send 0 for quantities that nobody has entered yet.
   const isSplit = !Object.values(split).includes('') && Object.values(split).some(Boolean)
-  const lines = way.countsLevels ? undefined : (inspDefect ?? []).map(defect => ({ ...defect, row_id: randomLenNum(5, true) }))
+  const lines = settings.countsLevels
+    ? undefined
+    : (inspDefect ?? []).map(defect => ({ ...defect, row_id: randomLenNum(5, true) }))
   return {
     inspResult: result,
     handleResult: record.handleResult ?? '',
@@ -77,7 +79,7 @@ export function verdictOf(record: InspectionResult, way: ResultWay): Verdict {
     sampleConsumptionNum,
     sampleSize: amountField(record.sampleSize),
     nonConform: amountField(record.nonConform),
-    // Those of listed defects go with them.
+    // If defects are listed, the numbers are calculated from the list.
     ...(Object.fromEntries(levels.map(({ field }) => [field, lines?.length ? 0 : amountField(record[field]) || 0])) as LevelSums),
     remark: record.remark ?? '',
     inspDefect: lines,
@@ -85,7 +87,7 @@ export function verdictOf(record: InspectionResult, way: ResultWay): Verdict {
   }
 }
 
-/** How many defects of each level there are: as counted, or as the listed defects add up. */
+/** Number of defects by level: as entered, or calculated from the list of defects. */
 export function levelSums({ inspDefect: lines, sevNum, genNum, minNum }: Verdict): LevelSums {
   if (!lines?.length) return { sevNum, genNum, minNum }
   const sums = levels.map(level => [
@@ -98,18 +100,18 @@ export function levelSums({ inspDefect: lines, sevNum, genNum, minNum }: Verdict
   return Object.fromEntries(sums) as LevelSums
 }
 
-/** What can be accepted or rejected. Nothing: nobody knows how much there is. */
+/** Quantity that can be accepted or rejected. Undefined if the batch quantity is unknown. */
 export const available = ({ batchNum, sampleConsumptionNum }: Pick<Verdict, 'batchNum' | 'sampleConsumptionNum'>) =>
   batchNum === '' ? undefined : Math.max(0, decimal(batchNum).minus(decimal(sampleConsumptionNum)).toNumber())
 
-/** What is not accepted is rejected, and the other way round. */
-export function fillUp(verdict: Verdict, follows: 'peNum' | 'reNum') {
+/** Sets the accepted or the rejected quantity to what the other one leaves of the batch. */
+export function fillRemainder(verdict: Verdict, field: 'peNum' | 'reNum') {
   const all = available(verdict)
-  const other = verdict[follows === 'peNum' ? 'reNum' : 'peNum']
-  if (all !== undefined) verdict[follows] = Math.max(0, decimal(all).minus(decimal(other)).toNumber())
+  const other = verdict[field === 'peNum' ? 'reNum' : 'peNum']
+  if (all !== undefined) verdict[field] = Math.max(0, decimal(all).minus(decimal(other)).toNumber())
 }
 
-/** Takes over a result. The batch follows it as a whole, unless somebody has said how much of it is good. */
+/** Sets the result. The whole batch is accepted or rejected accordingly, unless the user has divided it. */
 export function judgeBatch(verdict: Verdict, inspResult: string) {
   const { peNum, reNum } = verdict
   const all = available(verdict) ?? ''
@@ -117,21 +119,21 @@ export function judgeBatch(verdict: Verdict, inspResult: string) {
   Object.assign(verdict, { inspResult }, isWhole && wholeBatch(inspResult, all))
 }
 
-/** The stored record with what the inspector said. */
-export function sentResult(record: InspectionResult, verdict: Verdict): InspectionResult {
-  const { batchNum, inspDefect, sampleConsumptionNum, handleResult, handleResultDesc, ...said } = verdict
-  const isBad = said.inspResult === 'NG'
+/** Request body: the stored record with the form data. */
+export function resultBody(record: InspectionResult, verdict: Verdict): InspectionResult {
+  const { batchNum, inspDefect, sampleConsumptionNum, handleResult, handleResultDesc, ...fields } = verdict
+  const isBad = fields.inspResult === 'NG'
   return {
     ...record,
-    ...said,
-    // An empty one would be stored.
+    ...fields,
+    // An empty string would be stored.
     batchNum: batchNum === '' ? undefined : batchNum,
     ...levelSums(verdict),
-    // Chosen before he found that it is good after all.
+    // May be left over from an earlier NG result.
     handleResult: isBad ? handleResult : '',
     handleResultDesc: isBad ? handleResultDesc : '',
-    peNum: amountField(said.peNum),
-    reNum: amountField(said.reNum),
+    peNum: amountField(fields.peNum),
+    reNum: amountField(fields.reNum),
     ...(sampleConsumptionNum !== undefined && { sampleConsumptionNum: amountField(sampleConsumptionNum) }),
     ...(inspDefect && { inspDefect: inspDefect.map(line => ({ ...line, row_id: undefined })) }),
   }

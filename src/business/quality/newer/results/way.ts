@@ -1,43 +1,43 @@
 import type { Split, Verdict } from './verdict'
 
-/** What one form for the result of a whole inspection has of its own. */
-export interface ResultWay {
-  /** The inspector also says how much of the batch was used up; that is neither accepted nor rejected. */
+/** Settings of one form for the overall result of an inspection. */
+export interface VerdictFormSettings {
+  /** Whether the form asks for the quantity consumed by the inspection, which is neither accepted nor rejected. */
   countsConsumption?: boolean
-  /** Whether he can say what is accepted and rejected; "shown": it follows from the result. */
-  splitLook?: (result: string, isPeriod: boolean) => 'typed' | 'shown' | 'hidden'
-  /** The most defects of one level; without it any number. */
-  mostDefects?: (verdict: Verdict) => number | string
-  /** He counts the defects of each level, and does not name them. */
+  /** Whether the accepted and rejected quantities can be typed. "shown": read-only, since they follow from the result. */
+  splitDisplay?: (result: string, isPeriod: boolean) => 'typed' | 'shown' | 'hidden'
+  /** Maximum number of defects of one level. Default: unlimited. */
+  maxDefects?: (verdict: Verdict) => number | string
+  /** Whether the form asks for the number of defects by level, instead of a list of defects. */
   countsLevels?: boolean
-  /** He can do without this form for the rest of the day. */
+  /** Whether the user can hide the form for the rest of the day. */
   isSkippable?: boolean
 }
 
-/** The form on a page of its own, and the one that opens before the submission once all items are done. */
-export interface ResultWays {
-  page: ResultWay
-  sheet: ResultWay
+/** The form on its own page, and the one in the panel that opens before the submission. */
+export interface VerdictForms {
+  page: VerdictFormSettings
+  sheet: VerdictFormSettings
 }
 
-/** vantrel and the standard edition */
-export const plainResults: ResultWays = { page: {}, sheet: {} }
+/** For vantrel and the standard edition. */
+export const plainResults: VerdictForms = { page: {}, sheet: {} }
 
-/** All of a batch is accepted, or all of it rejected. */
+/** Quantities of a batch that is accepted or rejected as a whole. */
 export const wholeBatch = (result: string, batch: number | string): Split =>
   result === 'NG' ? { peNum: 0, reNum: batch } : { peNum: batch, reNum: 0 }
 
-const withConsumption: ResultWay = {
+const withConsumption: VerdictFormSettings = {
   countsConsumption: true,
-  mostDefects: ({ sampleSize }) => sampleSize,
+  maxDefects: ({ sampleSize }) => sampleSize,
 }
 
-/** lumbrisk */
-export const resultsWithConsumption: ResultWays = {
+/** For lumbrisk. */
+export const resultsWithConsumption: VerdictForms = {
   page: withConsumption,
   sheet: {
     ...withConsumption,
-    splitLook: (result, isPeriod) => (isPeriod ? 'hidden' : result === 'OK' ? 'shown' : 'typed'),
+    splitDisplay: (result, isPeriod) => (isPeriod ? 'hidden' : result === 'OK' ? 'shown' : 'typed'),
     countsLevels: true,
     isSkippable: true,
   },

@@ -8,7 +8,7 @@ import type { MeasuredItem } from '../../records'
 import { quality } from '../../service'
 
 const app = useApp()
-// How long an answer counts must not depend on how busy the machine is.
+// The validity of an answer must not depend on the load of the machine.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 const sent = (ending: string) => app.backend.sent(ending)
@@ -18,15 +18,15 @@ const goTo = async (name: string) => {
   await tap(/^检验项/)
   await tap(new RegExp(name))
 }
-const passed = (items: (MeasuredItem | undefined)[]) => quality.passItems({ idArr: items.map(item => item!.id) })
+const passItems = (items: (MeasuredItem | undefined)[]) => quality.passItems({ idArr: items.map(item => item!.id) })
 
-test('quondel: values go on with Enter to the next item, and the last one leads to the result', async () => {
+test('quondel: Enter leads from value to value, and after the last item to the result', async () => {
   const { id, taskCheckoutItemJson, ...task } = await findInspection('fqc', '2', 'quondel')
-  // It was called good before its items were inspected.
+  // The task had the result OK before its items were inspected.
   await quality.saveTask({ ...task, id, checkoutResult: '1', isSyncTemplate: '0' })
   const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
   const others = Object.values(taskCheckoutItemJson!).flatMap(items => items ?? [])
-  await passed(others.filter(item => ![diameter.id, flatness.id].includes(item.id)))
+  await passItems(others.filter(item => ![diameter.id, flatness.id].includes(item.id)))
 
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'quondel')
   await goTo('外径')
@@ -42,7 +42,7 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
   const giveProgress = app.hold('listByTaskCheckoutId')
   const giveSaved = app.hold('updateBatch')
   await tap(/^下一项/)
-  // Calipers wait for no answer: neither for that of the last item, nor for the one that brings all items anew.
+  // Digital calipers keep typing while the last item is saved, and while all items are reloaded.
   await userEvent.keyboard('0{Enter}-0.0')
   giveSaved()
   await heading('平面度（4/7）')
@@ -92,24 +92,24 @@ test('quondel: two inspectors enter values of one item, and both are kept', asyn
     resultItemDTOList: [{ checkoutValue: '24.99' }, { checkoutValue: '25.01' }, {}, {}, {}],
   })
 
-  // On a slow network that is looked up while he types: he does not wait for it at the tap.
+  // On a slow network, the check runs while the user types, so the tap does not wait for it.
   const answer = app.hold('listByTaskCheckoutId')
   await tap(/^检验项/)
   await expect.element(button(/^检验项/)).toBeDisabled()
   vi.setSystemTime(Date.now() + 2000)
   answer()
   await tap(/平面度/, 1)
-  const asked = () => sent('listByTaskCheckoutId').length
-  const before = asked()
+  const requestCount = () => sent('listByTaskCheckoutId').length
+  const before = requestCount()
   vi.setSystemTime(Date.now() + 60_000)
   await value(1).fill('0')
-  await expect.poll(asked).toBe(before + 1)
+  await expect.poll(requestCount).toBe(before + 1)
   app.hold('listByTaskCheckoutId')
   await tap(/^下一项/)
   await expect.poll(() => sent('updateBatch').at(-1)).toMatchObject({ id: flatness.id })
 })
 
-/** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */
+/** Prepares a patrol with one open time slot, which began at midnight and has only one item left to inspect. */
 async function lastSlot(account: 'quondel' | 'bremoth', at = 0, more: object = {}) {
   const patrol = await findInspection('ipqc', '2', account, at)
   const { id, taskCheckoutSubArr } = patrol
@@ -118,11 +118,11 @@ async function lastSlot(account: 'quondel' | 'bremoth', at = 0, more: object = {
     return Object.values(data!.taskCheckoutItemJson!).flatMap(items => items ?? [])
   }
   const slot = taskCheckoutSubArr![1]
-  await passed(await itemsOf(slot.taskSubId))
+  await passItems(await itemsOf(slot.taskSubId))
   await quality.submitSlot({ ...slot, ...more, taskCheckoutId: id, subCheckoutResult: '1', isSyncTemplate: 0, commitType: '1' })
   await quality.addSlot({ taskCheckoutId: id, startTime: '00:00', endTime: '23:59' })
   const { taskSubId } = (await quality.getTask({ taskCheckoutId: id })).data!.taskCheckoutSubArr![2]
-  await passed((await itemsOf(taskSubId)).slice(1))
+  await passItems((await itemsOf(taskSubId)).slice(1))
   return { id, taskSubId, patrol }
 }
 
@@ -132,7 +132,7 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   await heading('表面无划痕、无锈蚀（1/7）')
   await tap(/^时段\s*00:00$/)
   const done = { color: formatMapType('EAM_COLOR', 'success') }
-  // The first was inspected before, the second just now.
+  // The first time slot was inspected before, the second one just now.
   for (const slot of [/08:00 - 10:00/, /10:00 - 12:00/]) await expect.element(button(slot).getByText('已完成')).toHaveStyle(done)
   await tap(/08:00 - 10:00/)
   await message('该时间段已完成检验')
@@ -140,7 +140,7 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   for (const at of [0, 1, 2]) await choice('OK', at).click()
   const giveSaved = app.hold('updateBatch')
   await tap('提交')
-  // It is this slot that is handed in.
+  // No other time slot can be selected while this one is submitted.
   await expect.element(button(/^时段/)).toBeDisabled()
   giveSaved()
   await message('检验单信息')
@@ -152,24 +152,21 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ taskCheckoutId: id, isSyncTemplate: 0 }])
 })
 
-test.each(['1', '0'])(
-  'quondel: whoever has said "%s" to doing without the form today is taken at his word in patrols too',
-  async dayNoShow => {
-    const { id, taskSubId, patrol } = await lastSlot('quondel', 0, { dayNoShow })
-    await quality.saveTask({ ...patrol, isSyncTemplate: '1' })
-    await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
-    await heading('表面无划痕、无锈蚀（1/7）')
-    for (const at of [0, 1, 2]) await choice('OK', at).click()
-    await tap('提交')
-    if (dayNoShow === '0') await expect.element(choice('当日不再弹出此提交画面')).not.toBeChecked()
-    else await message('已完成最后一个时段，是否提交整个巡检任务？')
-    // What else is sent without the form is as its patrol has it.
-    const handedIn = dayNoShow === '0' ? [] : [{ taskSubId, subCheckoutResult: '1', isSyncTemplate: 1 }]
-    expect(sent('taskCheckoutSub/submitFromApp')).toMatchObject(handedIn)
-  },
-)
+test.each(['1', '0'])('quondel: the choice "%s" to hide the result form for today also applies to patrols', async dayNoShow => {
+  const { id, taskSubId, patrol } = await lastSlot('quondel', 0, { dayNoShow })
+  await quality.saveTask({ ...patrol, isSyncTemplate: '1' })
+  await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
+  await heading('表面无划痕、无锈蚀（1/7）')
+  for (const at of [0, 1, 2]) await choice('OK', at).click()
+  await tap('提交')
+  if (dayNoShow === '0') await expect.element(choice('当日不再弹出此提交画面')).not.toBeChecked()
+  else await message('已完成最后一个时段，是否提交整个巡检任务？')
+  // Without the form, the template flag is taken from the patrol.
+  const handedIn = dayNoShow === '0' ? [] : [{ taskSubId, subCheckoutResult: '1', isSyncTemplate: 1 }]
+  expect(sent('taskCheckoutSub/submitFromApp')).toMatchObject(handedIn)
+})
 
-test('quondel: nobody goes on with a patrol that is being handed in', async () => {
+test('quondel: a patrol cannot be entered while it is being submitted', async () => {
   const { id } = await lastSlot('quondel')
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
   await tap(/^时段\s*00:00$/)
@@ -189,11 +186,11 @@ test('quondel: nobody goes on with a patrol that is being handed in', async () =
   await expect.element(slots).not.toBeInTheDocument()
 })
 
-test('quondel: Enter hands in only what is inspected', async () => {
+test('quondel: Enter only submits once all items are inspected', async () => {
   const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
-  const left = ['绝缘电阻', '空载噪声', '每箱数量']
+  const openNames = ['绝缘电阻', '空载噪声', '每箱数量']
   const items = Object.values(taskCheckoutItemJson!).flatMap(group => group ?? [])
-  await passed(items.filter(({ checkDetail }) => !left.includes(checkDetail!)))
+  await passItems(items.filter(({ checkDetail }) => !openNames.includes(checkDetail!)))
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'quondel')
   await goTo('每箱数量')
   await expect.element(button(/^下一项/)).toBeVisible()
@@ -201,7 +198,7 @@ test('quondel: Enter hands in only what is inspected', async () => {
   await userEvent.keyboard('{Enter}')
   await heading('表面无划痕、无锈蚀（1/7）')
 
-  // Whoever was led to the end may hand in what is left out.
+  // An inspector who was led to the last item may submit with items left out.
   await goTo('空载噪声')
   await tap(/^下一项/)
   await heading('每箱数量（7/7）')
@@ -214,9 +211,9 @@ test('quondel: Enter hands in only what is inspected', async () => {
 test.each<[string, [number, number]]>([
   ['once it does', [10, 1]],
   ['also past midnight', [24, 30]],
-])('quondel: before a slot begins the user sees all, and opens it %s', async (_, later) => {
+])('quondel: before any time slot has begun their list is shown, and a slot can be opened %s', async (_, later) => {
   const { id } = await findInspection('ipqc', '2', 'quondel')
-  // On the day of the patrol, which was yesterday.
+  // The patrol was created yesterday.
   vi.setSystemTime(new Date().setHours(-24, 30))
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
   await tap(/10:00 - 12:00/)
@@ -226,21 +223,21 @@ test.each<[string, [number, number]]>([
   await heading('表面无划痕、无锈蚀（1/7）')
 })
 
-test('bremoth: a slot is entered from its patrol, with nothing left out and under both names', async () => {
+test('bremoth: a time slot is entered from its patrol, needs all values, and is sent with both field names', async () => {
   const { id, patrol } = await lastSlot('bremoth', 1)
   await app.open(`/pages/_bremoth/kzrmqr/ipqc/detailEdit/index?id=${id}&isEdit=true`, 'bremoth')
   await page.getByText('00:00 - 23:59').click()
   await tap('样本填报')
   await heading('表面无划痕、无锈蚀')
-  // Drawings, order and material are those of the patrol; how much of it was inspected is a matter of the slot.
+  // Drawings, order and material come from the patrol, and the quantities from the time slot.
   await tap('SIP')
   await expect.element(button('放大')).toBeVisible()
   await back()
   await tap('基本信息')
   await panel('基本信息').getByText('检验单信息').click()
   const { checkoutCode, productionWorkNo, materialCodeStr, materialCode, materialSpec, checkoutUserStr, batchNum } = patrol
-  for (const known of [checkoutCode, productionWorkNo, materialCodeStr, materialCode, materialSpec, checkoutUserStr])
-    await expect.element(panel('基本信息').getByText(known!, { exact: true })).toBeVisible()
+  for (const expectedText of [checkoutCode, productionWorkNo, materialCodeStr, materialCode, materialSpec, checkoutUserStr])
+    await expect.element(panel('基本信息').getByText(expectedText!, { exact: true })).toBeVisible()
   await expect.element(panel('基本信息').getByText(`${batchNum}/5`)).toBeVisible()
   await back()
   await choice('OK').click()
@@ -251,14 +248,14 @@ test('bremoth: a slot is entered from its patrol, with nothing left out and unde
   await tap('取消')
   await choice('OK', 1).click()
   await choice('NG', 2).click()
-  // Of all that can be wrong.
+  // All defects are offered, not only those of the check type.
   await panel('缺陷名称').getByRole('button', { name: '尺寸' }).click()
   await choice('尺寸超差').click()
   await panel('缺陷名称').getByRole('button', { name: '提交' }).click()
   await tap('提交')
   await message('检验单信息')
-  const named = { defectCode: 'QX008', defectName: '尺寸超差', qualityDefectIdStr: '尺寸超差' }
-  expect(sent('updateBatch')).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1', measuredValue: '' }, {}, named] }])
+  const sentDefect = { defectCode: 'QX008', defectName: '尺寸超差', qualityDefectIdStr: '尺寸超差' }
+  expect(sent('updateBatch')).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1', measuredValue: '' }, {}, sentDefect] }])
   await back()
   await expect.element(page.getByText('检验单信息')).not.toBeInTheDocument()
   await heading('表面无划痕、无锈蚀')
@@ -268,17 +265,21 @@ test('bremoth: a slot is entered from its patrol, with nothing left out and unde
   await tap('确定')
   await heading('提交审批')
   await back()
-  // The slot is handed in.
+  // The time slot is submitted.
   await heading('过程检验')
 })
 
-test('bremoth: values stay as typed, a known defect keeps its code, and what came out bad is told at the end', async () => {
+test('bremoth: values stay as typed, a stored defect keeps its code, and NG items are listed at the end', async () => {
   const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'bremoth')
   const diameter = taskCheckoutItemJson!.sizeList![0]
-  await passed(Object.values(taskCheckoutItemJson!).flatMap(items => items ?? []))
+  await passItems(Object.values(taskCheckoutItemJson!).flatMap(items => items ?? []))
   const [{ id: qualityDefectId, defectCode }] = (await quality.getDefects({ businessScenario: 2, checkoutType: '5' })).data!
-  const known = { checkoutResult: '2', qualityDefectId, defectCode }
-  const resultItemDTOList = diameter.taskItemResultList!.map((row, at) => ({ ...row, checkoutValue: '25', ...(!at && known) }))
+  const storedDefect = { checkoutResult: '2', qualityDefectId, defectCode }
+  const resultItemDTOList = diameter.taskItemResultList!.map((row, at) => ({
+    ...row,
+    checkoutValue: '25',
+    ...(!at && storedDefect),
+  }))
   await quality.saveSamples({ id: diameter.id, resultItemDTOList })
 
   await app.open(`/pages/_bremoth/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'bremoth')
@@ -288,9 +289,9 @@ test('bremoth: values stay as typed, a known defect keeps its code, and what cam
   await expect.element(page.getByText(/位小数/)).not.toBeInTheDocument()
   await tap('提交')
   await message('检验单信息')
-  expect(sent('updateBatch')).toMatchObject([{ resultItemDTOList: [known, { measuredValue: '25.000123' }, {}, {}, {}] }])
+  expect(sent('updateBatch')).toMatchObject([{ resultItemDTOList: [storedDefect, { measuredValue: '25.000123' }, {}, {}, {}] }])
   await pick(button(/^处理结果/), '返工')
-  // The panel does not draw the page anew, and so is asked for once.
+  // The panel does not render the page again, so the task is only loaded once.
   expect(sent('taskCheckout/thisTaskApp')).toHaveLength(1)
   await tap('提交', 1)
   await message('如下检验项目检出不良:')

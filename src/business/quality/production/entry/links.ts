@@ -2,8 +2,8 @@ import { pageLink } from '@/kit/pages/link'
 import type { InspectionKind } from '../../kinds'
 
 /**
- * The items of a task, one after the other, as seen from a list. A patrol comes with `type` in place of `standardType`, and may name
- * its time slot.
+ * Entry page for the items of a task, with an address relative to a list. For a patrol, `type` is set instead of `standardType`,
+ * and optionally the time slot.
  */
 export const taskItems = pageLink<{ id: string; standardType?: string; type?: 'IPQC'; taskSubId?: string }>(
   '../components/checkItem/index',
@@ -11,7 +11,7 @@ export const taskItems = pageLink<{ id: string; standardType?: string; type?: 'I
   { id: true },
 )
 
-/** For an edition in which "检验填报" leads there. */
+/** Entry page for a task, as `entry` of an edition returns it. */
 export const toTaskItems = (kind: InspectionKind, id: string) => ({
   address: taskItems.address,
   given: kind === 'ipqc' ? { id, type: 'IPQC' } : { id, standardType: kind.toUpperCase() },

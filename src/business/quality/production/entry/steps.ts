@@ -4,14 +4,14 @@ import type { EntryRow, EntryStep } from '../../entry/steps'
 import { itemGroups, type EnteredItem, type EnteredSample, type EnteredTask, type Sample } from '../../records'
 import { quality } from '../../service'
 
-/** An item of a task, or of one of its time slots. */
+/** Entry step for an item of a task, or of one of its time slots. */
 export interface ItemStep extends EntryStep {
   record: EnteredItem
 }
 
 const firstGiven = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(isGiven) ?? ''
 
-/** Under one of its names each field comes. */
+/** Sample with uniform field names: the service sends each value in one of two fields. */
 const sampleOf = (sample: EnteredSample): Sample => ({
   ...sample,
   checkoutValue: firstGiven(sample.checkoutValue, sample.measuredValue),
@@ -39,24 +39,24 @@ function stepOf(record: EnteredItem): ItemStep {
   }
 }
 
-/** Gives a task with its items, or with those of one of its time slots, as they stand by then. */
+/** Returns a function that loads a task with its current items, or with those of one of its time slots. */
 export function itemLoader(taskCheckoutId: string) {
-  /** Asked for once, since only its slots change. */
+  /** Loaded only once, since nothing but its time slots changes. */
   let patrol: EnteredTask | null | undefined
 
-  return async (taskSubId?: string, how?: typeof aside): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> => {
-    const findWithItems = async () => (await quality.getItems({ taskCheckoutId }, how)).data
+  return async (taskSubId?: string, requestOptions?: typeof aside): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> => {
+    const findWithItems = async () => (await quality.getItems({ taskCheckoutId }, requestOptions)).data
     if (!taskSubId) {
       const task = await findWithItems()
       return task && { task: { ...task, id: taskCheckoutId }, steps: (task.checkoutItemList ?? []).map(stepOf) }
     }
-    const [{ data: slot }, found] = await Promise.all([
-      quality.getSlotResult({ taskCheckoutId, taskSubId }, how),
+    const [{ data: slot }, loadedPatrol] = await Promise.all([
+      quality.getSlotResult({ taskCheckoutId, taskSubId }, requestOptions),
       patrol ?? findWithItems(),
     ])
-    patrol = found
+    patrol = loadedPatrol
     if (!slot) return null
-    // Order, material and drawings are those of the patrol: a slot only says how much of it was inspected.
+    // Order, material and drawings are taken from the patrol, and the quantities from the time slot.
     const batchNum = firstGiven(slot.batchNum, patrol?.batchNum)
     const sampleNum = firstGiven(slot.sampleNum, patrol?.sampleNum)
     const items = Object.values(itemGroups).flatMap(group => slot.taskCheckoutItemJson?.[group] ?? [])

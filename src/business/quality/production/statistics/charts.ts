@@ -2,7 +2,7 @@ import { columnChart, measuresChart } from '@/components/charts/axisCharts'
 import { isGiven } from '@/utils/judgeValue'
 import type { ItemStatistics } from './statistics'
 
-/** How the values are spread. */
+/** Distribution of the values. */
 export const spreadChart = ({ groupList }: ItemStatistics) =>
   columnChart({
     categories: (groupList ?? []).map(({ groupValue }) => String(groupValue ?? '')),

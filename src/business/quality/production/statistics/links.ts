@@ -1,7 +1,7 @@
 import { pageLink } from '@/kit/pages/link'
 import type { BasicInfo, ItemStatistics } from './statistics'
 
-/** As seen from the page on which the item is entered. */
+/** Statistics of an item, with an address relative to the item entry page. */
 export const itemStatistics = pageLink<{ displayParam: ItemStatistics; basicInfo: BasicInfo }>('../normalGraph/index', '', {
   displayParam: true,
   basicInfo: true,

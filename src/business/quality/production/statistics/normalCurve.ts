@@ -4,7 +4,7 @@ import { reserveDecimal } from '@/utils/decimal'
 const points = Array.from({ length: 300 }, (_, at) => at)
 const density = (x: number) => Math.exp(-(x ** 2) / 2) / Math.sqrt(2 * Math.PI)
 
-/** The right half of the standard normal distribution, as exactly as anybody reads it. */
+/** Right half of the standard normal distribution. */
 export const normalCurve = (): ChartData => ({
   categories: points.map(String),
   series: [

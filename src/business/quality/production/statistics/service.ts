@@ -13,7 +13,7 @@ interface Analysis {
 }
 
 export const capability = {
-  /** 700: something about the values has to be told. There may be figures all the same. */
+  /** Code 700: the answer has a message about the values. There may still be statistics. */
   pushCpk: qr.post<Analysis>('/pushCpk', { specialRes: true, specialResCode: 700 }),
   queryCpkById: qr.get<{ id: string }, ItemStatistics | null>('/queryCpkById'),
 }

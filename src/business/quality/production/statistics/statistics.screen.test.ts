@@ -12,11 +12,11 @@ import StatisticsButton from './StatisticsButton.vue'
 
 const app = useApp()
 const folder = '/pages/_quondel/kzrmqr/components/test'
-const given = reactive({ item: {} as CheckItem, samples: [] as { checkoutValue: string }[] })
-const Entry = defineComponent(() => () => h(PageFrame, { title: '检验' }, () => h(StatisticsButton, given)))
+const props = reactive({ item: {} as CheckItem, samples: [] as { checkoutValue: string }[] })
+const Entry = defineComponent(() => () => h(PageFrame, { title: '检验' }, () => h(StatisticsButton, props)))
 setScreenFolders({ ...tables, [folder]: async () => ({ default: { index: screen(async () => ({ default: Entry })) } }) })
 
-const enter = (...values: string[]) => (given.samples = values.map(checkoutValue => ({ checkoutValue })))
+const enter = (...values: string[]) => (props.samples = values.map(checkoutValue => ({ checkoutValue })))
 const heading = (name: string) => expect.element(page.getByRole('heading', { name, exact: true })).toBeVisible()
 const figure = (caption: string) => {
   const name = page.getByText(caption, { exact: true }).element()
@@ -30,12 +30,12 @@ test('the values of an item are analysed as they stand, and shown beside its lim
   await app.open(`${folder}/index`, 'quondel')
 
   enter('25.01', '25')
-  for (const without of [oneSided, { ...item, isCpk: '0' }]) {
-    given.item = without
+  for (const itemWithoutChart of [oneSided, { ...item, isCpk: '0' }]) {
+    props.item = itemWithoutChart
     await tap('正态图')
     await message('单边规格或正态图关闭，无可显示图表')
   }
-  given.item = item
+  props.item = item
   enter('', '25.01', '')
   await tap('正态图')
   await message('请输入至少两条数据，才可查看正态图')
@@ -62,7 +62,7 @@ test('the values of an item are analysed as they stand, and shown beside its lim
   await expect.element(page.getByRole('img', { name: '检验值', exact: true })).toHaveTextContent('25.03')
   await back()
 
-  // What the service has to say of the values does not keep their figures back.
+  // The statistics are also shown if the service has a message about the values.
   enter('25', '25')
   await tap('正态图')
   await message('数据无波动，无法计算Cpk')
@@ -74,7 +74,7 @@ test('an answer opens nothing over another item, nor after a failure', async () 
   const { taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
   const [item, next] = taskCheckoutItemJson!.sizeList!
   await app.open(`${folder}/index`, 'quondel')
-  given.item = item
+  props.item = item
   enter('25', '25.01')
   app.failOnce('pushCpk')
   await tap('正态图')
@@ -84,7 +84,7 @@ test('an answer opens nothing over another item, nor after a failure', async () 
   const give = app.hold('queryCpkById')
   await tap('正态图')
   await expect.poll(() => app.backend.sent('pushCpk')).toHaveLength(1)
-  given.item = next
+  props.item = next
   give()
   await pause(300)
   await heading('检验')

@@ -16,8 +16,8 @@ test.each([
   ['another form', { ...limits, standardValue: 10, standardValueSymbol: '±' }, '9.9～10.2mm'],
   ['a limit is missing', { ...aim, standardValueEnd: 10.2 }, '9.9～10.2mm'],
   ['a limit on the other side', { ...aim, ...limits, standardValueStart: 10.1 }, '9.9～10.2mm'],
-])('the limits of an item: %s', (_, given, text) => {
-  expect(limitsOf(basicInfoOf({ ...item, ...given }))).toBe(text)
+])('the limits of an item: %s', (_, itemFields, text) => {
+  expect(limitsOf(basicInfoOf({ ...item, ...itemFields }))).toBe(text)
 })
 
 test.each([
@@ -28,12 +28,12 @@ test.each([
   [{ maxValue: 1234.5, offsetValue: -0.5, qualificationRate: '0.985' }, '1234.5 0 0 -0.5 98.5% 0'],
   [{ qualificationRate: 0.99999, spcCpk: null }, '0 0 0 0 100% 0'],
   [{}, '0 0 0 0 0% 0'],
-] as [ItemStatistics, string][])('the figures of %o', (found, text) => {
-  const shown = figuresOf(found).flat()
-  expect(shown.map(({ value }) => value).join(' ')).toBe(text)
+] as [ItemStatistics, string][])('the figures of %o', (statistics, text) => {
+  const figures = figuresOf(statistics).flat()
+  expect(figures.map(({ value }) => value).join(' ')).toBe(text)
 })
 
-test('only samples with a value are analysed, each under its place', () => {
+test('only samples with a value are analysed, each with its index', () => {
   const samples = ['', '0', null, '2.50', ' ', '-'].map(checkoutValue => ({ checkoutValue }))
   expect(measuresOf(samples)).toEqual([
     { index: 1, measureValue: 0 },
@@ -42,8 +42,8 @@ test('only samples with a value are analysed, each under its place', () => {
 })
 
 test('without values there is no chart', () => {
-  for (const nothing of [{}, { analyzeList: null, groupList: null }, { analyzeList: [], groupList: [], spcUsl: 1 }])
-    expect([valuesChart(nothing), spreadChart(nothing)]).toEqual([undefined, undefined])
+  for (const emptyStatistics of [{}, { analyzeList: null, groupList: null }, { analyzeList: [], groupList: [], spcUsl: 1 }])
+    expect([valuesChart(emptyStatistics), spreadChart(emptyStatistics)]).toEqual([undefined, undefined])
 })
 
 test('the normal curve begins at its top', () => {

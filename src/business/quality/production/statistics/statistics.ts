@@ -5,48 +5,50 @@ import type { CheckItem, Sample } from '../../records'
 
 type Amount = number | string | null
 
-/** A measured value, and the place of its sample among all of the item. */
+/** Measured value, with the index of its sample in the item. */
 export interface Measure {
   index: number
   measureValue: number
 }
 
-/** What the service makes of the values of an item. */
+/** Statistics that the service has calculated for an item. */
 export interface ItemStatistics {
   maxValue?: Amount
   minValue?: Amount
   averageValue?: Amount
-  /** By how much the mean misses the value that is aimed at. */
+  /** Difference between the mean and the target value. */
   offsetValue?: Amount
-  /** 1: all. */
+  /** Share of good values, from 0 to 1. */
   qualificationRate?: Amount
   spcCpk?: Amount
-  // unconfirmed: all that the charts are drawn from
+  // unconfirmed: the fields below, from which the charts are drawn
   analyzeList?: { index?: Amount; measureValue?: Amount }[] | null
   spcLsl?: Amount
   spcUsl?: Amount
-  /** How many values lie around which one. */
+  /** Histogram: the number of values by class. */
   groupList?: { groupValue?: Amount; groupNum?: Amount }[] | null
 }
 
-/** What the page says of the item itself. */
+/** Data of the item that the statistics page shows. */
 export type BasicInfo = Pick<
   CheckItem,
   'checkDetail' | 'checkNatureStr' | 'standardValueSymbol' | 'standardValue' | 'sampleParams' | 'unitCode' | 'unitName'
 > & {
-  /** How far the upper and the lower limit are from the value that is aimed at, with a comma between them. */
+  /** Distances of the upper and the lower limit from the target value, comma-separated. */
   standardValueSybol?: string
 }
 
-/** Nothing where a limit is missing, or lies on another side than the item's symbol says. */
+/** Distances of the limits from the target value. Undefined if a limit is missing, or on another side than the symbol says. */
 function tolerances({ standardValueSymbol, standardValue, standardValueStart, standardValueEnd }: CheckItem) {
   const limits = [standardValueEnd, standardValueStart]
   if (!isGiven(standardValue) || !limits.every(isGiven)) return undefined
-  const found = limits.map((limit, at) => {
+  const distances = limits.map((limit, at) => {
     const distance = decimal(limit).minus(decimal(standardValue))
     return standardValueSymbol![at] === '-' ? distance.times(-1) : distance
   })
-  return found.every(tolerance => tolerance.gte(0)) ? found.map(tolerance => tolerance.abs().toFixed()).join(',') : undefined
+  return distances.every(tolerance => tolerance.gte(0))
+    ? distances.map(tolerance => tolerance.abs().toFixed()).join(',')
+    : undefined
 }
 
 const signs = ['++', '+-', '--']
@@ -63,7 +65,7 @@ export const basicInfoOf = (item: CheckItem): BasicInfo => ({
   unitName: item.unitName ?? '',
 })
 
-/** "10+0.2" above "10-0.1mm" */
+/** Limits as two lines of text, such as "10+0.2" and "10-0.1mm". */
 export function limitsOf(info: BasicInfo) {
   const pair = info.standardValueSybol?.split(',') ?? []
   const text =
@@ -73,23 +75,23 @@ export function limitsOf(info: BasicInfo) {
   return text + (info.unitName ?? '')
 }
 
-/** The samples that have a value. */
+/** Measured values, without empty samples. */
 export const measuresOf = (samples: readonly Sample[]): Measure[] =>
   samples
     .map(({ checkoutValue }, index) => ({ index, measureValue: isGiven(checkoutValue) ? Number(checkoutValue) : NaN }))
     .filter(({ measureValue }) => !Number.isNaN(measureValue))
 
-const exact = (value?: Amount) => String(reserveDecimal(value, 4))
+const roundedText = (value?: Amount) => String(reserveDecimal(value, 4))
 
-export const figuresOf = (found: ItemStatistics): Figure[][] => [
+export const figuresOf = (statistics: ItemStatistics): Figure[][] => [
   [
-    { caption: '最大值：', value: exact(found.maxValue) },
-    { caption: '最小值：', value: exact(found.minValue) },
-    { caption: '平均值：', value: exact(found.averageValue) },
+    { caption: '最大值：', value: roundedText(statistics.maxValue) },
+    { caption: '最小值：', value: roundedText(statistics.minValue) },
+    { caption: '平均值：', value: roundedText(statistics.averageValue) },
   ],
   [
-    { caption: '均值偏移：', value: exact(found.offsetValue) },
-    { caption: '合格率：', value: rateText(numMulti(found.qualificationRate, 100)) },
-    { caption: 'Cpk：', value: exact(found.spcCpk) },
+    { caption: '均值偏移：', value: roundedText(statistics.offsetValue) },
+    { caption: '合格率：', value: rateText(numMulti(statistics.qualificationRate, 100)) },
+    { caption: 'Cpk：', value: roundedText(statistics.spcCpk) },
   ],
 ]
