@@ -1,8 +1,8 @@
 import { refuse } from '@/kit/notices/toast'
 
 /**
- * Nobody turns to the products of a document before he has chosen its customer. `isStored`: the customer is known, also while the document
- * is still on its way.
+ * Guards the tab with the products of a document: the customer has to be chosen first. `isStored`: the document has
+ * a customer, even if it is still loading.
  */
 export const customerFirst = (form: { head: { custName?: string | null } }, isStored: boolean) => (to: 'base' | 'lines') => {
   if (to === 'base' || isStored || form.head.custName) return true

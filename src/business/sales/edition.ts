@@ -6,72 +6,73 @@ import type { Counting } from './lines/counting/counting'
 import type { OrderFile, SalesOrder, SalesOrderLine } from './records'
 import type { SalesService, UnitService } from './service'
 
-/** What an edition does in its own way with sales orders: `editions` has them all. */
+/** How sales orders differ between editions. The folder `editions` has one record for each. */
 export interface SalesEdition {
   service: SalesService
-  /** In which units the user counts what is sold, such as any unit or packages, with all that follows from that. */
+  /** The units in which quantities are entered, and the calculations that depend on them. */
   counting: Counting
-  /** Where things are sold in any unit: what is known of units and of the prices in them. */
+  /** Client for units and their prices. Only for editions that sell in any unit. */
   units?: UnitService
-  /** The service knows what a product costs in each unit. Otherwise it costs as much as its main units. */
+  /** The service has a price for each sales unit. Elsewhere the price is calculated from that of the main unit. */
   hasUnitPrices?: true
-  /** What is sold in any unit may come in packages of several. */
+  /** Lines have a package size in sales units. */
   hasPackages?: true
-  /** The price type of a line has to be chosen. */
+  /** Each line needs a price type. */
   hasPriceTypes?: true
-  /** What the card of a line shows beside its product, its quantity and its amount. */
+  /** Further fields on the card of a line, below product, quantity and amount. */
   card: (withMoney?: boolean) => Fields<SalesOrderLine>
-  /** A mark beside its quantity. */
+  /** Tag beside the quantity on the card of a line. */
   mark?: (line: SalesOrderLine) => string | undefined
-  /** The mark of a gift stays a text, as the service has it. */
-  marksGiftsByText?: true
-  /** Stored lines come without the names that their customer has for the products. */
-  asksNames?: true
-  /** Lines are checked once more when their order is sent, not only as each of them is entered. */
-  checksLines?: true
-  /** How many of a product a new line has. */
-  firstQuantity: number | null | ''
-  /** The tax rate that a new order begins with. */
-  firstTaxRate: (rates: DictionaryEntry[]) => string | undefined
-  /** A new order begins with the first factory, and with the question for its customer. */
-  beginsAtOnce?: true
-  /** What lines take over when it changes in the head. */
+  /** `omGiftTag` stays "true" or "false", as the service sends it. Elsewhere it is a boolean. */
+  hasTextGiftTag?: true
+  /** Stored lines lack the customer's product names, which are then loaded separately. */
+  loadsCustomerNames?: true
+  /** Lines are validated again when the order is sent, not only when each line is entered. */
+  checksLinesOnSend?: true
+  /** Quantity of a new line. */
+  initialQuantity: number | null | ''
+  /** Tax rate of a new order. */
+  initialTaxRate: (rates: DictionaryEntry[]) => string | undefined
+  /** A new order preselects the first factory and opens the customer picker. */
+  startsWithCustomer?: true
+  /** Fields of the head whose changes are applied to the lines. */
   passedOn: ('omSettlcurrency' | 'omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
-  /** A line that is planned for a day of its own keeps it. */
-  keepsOwnDays?: true
-  /** The exchange rate of a customer who has none. Elsewhere it is that of his currency. */
-  withoutRate?: '0'
-  /** What the channels of customers are called, where that is the same for all tenants. */
+  /** A line with a planned date of its own keeps it when the date in the head changes. */
+  keepsLineDates?: true
+  /** Exchange rate for a customer without one. Elsewhere it is the rate of the currency. */
+  defaultExchangeRate?: '0'
+  /** Labels of the customer channels by their codes, if all tenants have the same. */
   channelNames?: Record<string, string | undefined>
-  /** Who has written the order goes along with it. */
-  namesFollower?: true
-  /** Where the files of orders lie, if they have some. */
+  /** Orders are sent with their author, in `follower`. */
+  sendsFollower?: true
+  /** Storage for attached files. Undefined if orders have none. */
   files?: FileStore<OrderFile>
-  /** Where files go: along with what is saved, to a stored order at once, or both. */
-  filesGoAlong?: true
-  filesGoAtOnce?: true
-  /** Whoever sends an order for approval may add a remark. */
+  /** The request body of an order includes its files. */
+  sendsFilesWithOrder?: true
+  /** Changes to the files of a stored order are saved at once. */
+  savesFilesAtOnce?: true
+  /** A remark can be added when an order is sent for approval. */
   hasRemark?: true
-  /** The ways of approval, where the sales service does not know them. */
+  /** Source of the approval templates. Defaults to the sales service. */
   templates?: FlowTemplates
-  /** While an order is written, its currency lies in the store for the pages of products, under `currencyKey`. */
+  /** While an order is edited, its currency is stored under `currencyKey` for the product pages. */
   storesCurrency?: true
-  /** Everybody who sees orders also sees their prices and amounts. */
+  /** All users see prices and amounts. Elsewhere the service decides who does. */
   showsMoney?: true
-  /** A stored order says itself to how many decimal places it is reckoned, whatever has become of its currency. */
-  keepsPlaces?: true
-  /** To how many decimal places the amounts of a whole order are rounded, where that is not left to the currency. */
+  /** Stored orders have decimal places of their own, which stay when those of the currency change. */
+  storesDecimalPlaces?: true
+  /** Decimal places of the order totals. By default these are not rounded. */
   totalPlaces?: number
-  /** Stored orders can be handed back. */
+  /** Submitted orders can be returned to draft. */
   handsBack?: true
-  /** Where products are chosen, if not on a page of its own. */
+  /** Address of the product page, if the edition has none of its own. */
   productPage?: string
 }
 
-/** The currency of an order that is written, for the pages of products. */
+/** Storage key for the currency of the order that is being edited. */
 export const currencyKey = 'mom-currencyItem'
 
-/** What lines have to know of their order. */
+/** The fields of an order that its lines depend on. */
 export type LineOrder = Pick<
   SalesOrder,
   'custCode' | 'omFaccode' | 'omSettlcurrency' | 'omOrdertaxrate' | 'omExpectedtime' | 'omContracttime'

@@ -4,28 +4,28 @@ import { fetchFile, uploadFiles } from '@/api/transfer'
 import { kindOfName, type FileStore } from '@/components/files/fileStore'
 import type { OrderFile } from './records'
 
-/** Where the sales service keeps the files of orders. */
+/** Folder of the sales files on the file server. */
 const folder = 'vqlom'
 
 const omDownloadUrl = () => `${$industryItem.getFileUrl(define.baseURL.omFile)}/${$industryItem.getPrefix()}om`
 const address = ({ omEnclosuretext }: OrderFile) =>
   `${omDownloadUrl()}/${folder}/${(omEnclosuretext ?? '').split('/').map(encodeURIComponent).join('/')}`
 
-/** A file of an order, which the service calls otherwise than others do. */
+/** Adds the common file fields to a file record of the sales service, which uses other names. */
 export const fileOf = (stored: Omit<OrderFile, 'fileName'>): OrderFile => ({
   ...stored,
   fileName: stored.omEnclosurename || stored.omEnclosuretext || '',
   filePath: stored.omEnclosuretext,
 })
 
-/** The files of orders. `base`: where the services of the edition lie. */
+/** Storage for the files of orders and deliveries. `base`: path prefix of the edition's services. */
 export const orderFiles = (base: string): FileStore<OrderFile> => ({
   upload: files =>
     Promise.all(
       files.map(async file => {
         const needs = { ticket: true, dversion: true, aside: true, fields: { path: folder } }
         const target = joinUrl(define.baseURL.gatewayApi, `${base}/web/common/file/upload`)
-        // unconfirmed: what it answers
+        // unconfirmed: the field names of the answer
         const { fileName, filePath = '' } = await uploadFiles(target, file, needs)
         return fileOf({ omEnclosurename: fileName || file.name, omEnclosuretext: filePath.replace(/^.*\//, '') })
       }),

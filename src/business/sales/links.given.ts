@@ -7,7 +7,7 @@ const aShortage = ({ first }: Visit) => first<ShortageRow>('Order/queryShortageA
 
 export default [
   given(newOrder)(async ({ first }) => ({ itemObj: await first<Customer>('Order/queryCustomerInfo') })),
-  // A new one asks for its customer at once.
+  // In some editions a new order opens the customer picker at once, so this one is stored.
   given(orderForm)(async visit => ({ type: 'edit' as const, id: (await anOrder(visit)).id })),
   given(orderDetail)(async visit => ({ id: (await anOrder(visit)).id })),
   given(productChoice)(async visit => {

@@ -2,16 +2,16 @@ import type { FromCentre } from '@/components/approval/flow'
 import { pageLink } from '@/kit/pages/link'
 import type { Customer, SalesOrderLine } from './records'
 
-// Addresses are written as seen from a list, such as "order-list/index".
+// Addresses are relative to a list page, such as "order-list/index".
 
-/** A sales order; a new one without `id`. The approval centre of lumbrisk opens one by its `businessKey`, to read. */
+/** A sales order, or a new one without `id`. The approval centre of lumbrisk opens an order read-only, by its `businessKey`. */
 export const orderForm = pageLink<{ type?: 'create' | 'edit' | 'detail'; id?: string } & FromCentre>('./form/index', 'refresh')
 
-/** The same in arvelin, where a new order is for a customer that was chosen before, of whom `itemObj` is the record. */
+/** A new order in arvelin. `itemObj` is its customer, who is chosen before the page opens. */
 export const newOrder = pageLink<{ itemObj: Pick<Customer, 'customerCode'> }>('./addOrder', 'sucessBack', { itemObj: true })
 export const orderDetail = pageLink<{ id: string }>('./detail', 'sucessBack', { id: true })
 
-/** Products for an order, and what their prices depend on. It answers with whole lines. Seen from the form of an order. */
+/** Choice of products for an order, which answers with complete lines. The address is relative to the order form. */
 export const productChoice = pageLink<
   {
     custCode: string
@@ -24,7 +24,7 @@ export const productChoice = pageLink<
   SalesOrderLine[]
 >('../../productSelect/index', 'addProductEmit', { custCode: true })
 
-/** What arvelin's choice of products is told of the order. */
+/** The order data that arvelin's product page needs. */
 export interface SelectionRequest {
   customerCode: string
   factoryCode: string
@@ -41,7 +41,7 @@ export const arvelinProductChoice = pageLink<{ data: SelectionRequest }, SalesOr
   { data: true },
 )
 
-/** What is missing of an order, and of a product. `query`: what the list was narrowed by. */
+/** Shortages of one order, and of one product. `query`: the filters of the list. */
 export const orderShortage = pageLink<{ order: string; createdBy?: string; omMerchandiser?: string }>('./detail-order', '', {
   order: true,
 })

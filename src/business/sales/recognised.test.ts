@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { deliveryInHand, writtenIn, writtenInLine } from './deliveries/deliveryInHand'
+import { deliveryInHand, userContent, writtenInLine } from './deliveries/deliveryInHand'
 import type { StoredDelivery } from './deliveries/records'
 import { recogniser, saySame } from './recognised'
 
@@ -22,51 +22,61 @@ test.each([
   ['with new ids', [line('4', 5), line('3', 3)], true],
   ['with quantities that have changed places', [line('1', 5), line('2', 3)], false],
   ['with one line less', [line('1', 3)], false],
-])('a delivery that comes %s', (_, came, isSame) =>
-  expect(saySame(delivery(...came), delivery(line('1', 3), line('2', 5)), writtenIn)).toBe(isSame),
+])('whether a delivery has the same content as one that is loaded %s', (_, loadedLines, isSame) =>
+  expect(saySame(delivery(...loadedLines), delivery(line('1', 3), line('2', 5)), userContent)).toBe(isSame),
 )
 
 const [bolt, nut] = ['M-2', 'M-3']
-test.each<[string, { had: object[]; removed?: number; added?: object[]; came: object[]; are: (number | 'new')[] }]>([
+test.each<
+  [string, { loaded: object[]; removedIndex?: number; added?: object[]; reloaded: object[]; expected: (number | 'new')[] }]
+>([
   [
     'turned round and with new ids',
-    { had: [line('1', 3), line('2', 5, bolt)], came: [line('3', 9, bolt), line('4', 3)], are: [1, 0] },
+    { loaded: [line('1', 3), line('2', 5, bolt)], reloaded: [line('3', 9, bolt), line('4', 3)], expected: [1, 0] },
   ],
   [
     'by their ids where a product stands there twice',
-    { had: [line('1', 3), line('2', 5)], came: [line('2', 3), line('1', 5)], are: [1, 0] },
+    { loaded: [line('1', 3), line('2', 5)], reloaded: [line('2', 3), line('1', 5)], expected: [1, 0] },
   ],
   [
     'by what they say where those are new',
-    { had: [line('1', 3), line('2', 5)], came: [line('3', 5), line('4', 9)], are: [1, 0] },
+    { loaded: [line('1', 3), line('2', 5)], reloaded: [line('3', 5), line('4', 9)], expected: [1, 0] },
   ],
   [
     'not as another product that has got their id',
-    { had: [line('1', 3), line('2', 5, bolt)], came: [line('1', 5, bolt)], are: [1] },
+    { loaded: [line('1', 3), line('2', 5, bolt)], reloaded: [line('1', 5, bolt)], expected: [1] },
   ],
-  ['beside a second line of the product', { had: [line('1', 3)], came: [line('2', 3), line('1', 9)], are: ['new', 0] }],
+  [
+    'beside a second line of the product',
+    { loaded: [line('1', 3)], reloaded: [line('2', 3), line('1', 9)], expected: ['new', 0] },
+  ],
   [
     'also those that were removed here',
-    { had: [line('1', 3), line('2', 5)], removed: 0, came: [line('3', 3), line('4', 5)], are: [0, 1] },
+    { loaded: [line('1', 3), line('2', 5)], removedIndex: 0, reloaded: [line('3', 3), line('4', 5)], expected: [0, 1] },
   ],
   [
     'also those that were stored without an answer',
-    { had: [line('1', 3)], added: [line(undefined, 5, nut)], came: [line('2', 5, nut), line('1', 3)], are: [1, 0] },
+    { loaded: [line('1', 3)], added: [line(undefined, 5, nut)], reloaded: [line('2', 5, nut), line('1', 3)], expected: [1, 0] },
   ],
   [
     'but not those that a colleague has added too',
-    { had: [line('1', 3)], added: [line(undefined, 5, nut)], came: [line('2', 8, nut), line('1', 3)], are: ['new', 0] },
+    {
+      loaded: [line('1', 3)],
+      added: [line(undefined, 5, nut)],
+      reloaded: [line('2', 8, nut), line('1', 3)],
+      expected: ['new', 0],
+    },
   ],
   [
     'unless they are of an order, in which they are only once',
-    { had: [], added: [line(undefined, 5, nut, '8')], came: [line('2', 8, nut, '8')], are: [0] },
+    { loaded: [], added: [line(undefined, 5, nut, '8')], reloaded: [line('2', 8, nut, '8')], expected: [0] },
   ],
-])('lines that come anew are known: %s', (_, { had, removed, added = [], came, are }) => {
-  const recognised = recogniser(writtenInLine)
-  const { lines } = recognised(delivery(...had), { lines: [] })
-  const news = delivery(...added).lines.map(entry => ({ ...entry, row_id: entry.omProductinfoid ?? 'added' }))
-  const shown = [...lines.filter((_line, at) => at !== removed), ...news]
-  const rows = [...lines, ...news].map(({ row_id }) => row_id)
-  const found = recognised(delivery(...came), { lines: shown }).lines.map(({ row_id }) => rows.indexOf(row_id))
-  expect(found).toEqual(are.map(at => (at === 'new' ? -1 : at)))
+])('reloaded lines are matched with the earlier ones: %s', (_, { loaded, removedIndex, added = [], reloaded, expected }) => {
+  const matchLines = recogniser(writtenInLine)
+  const { lines } = matchLines(delivery(...loaded), { lines: [] })
+  const newLines = delivery(...added).lines.map(entry => ({ ...entry, row_id: entry.omProductinfoid ?? 'added' }))
+  const formLines = [...lines.filter((_line, at) => at !== removedIndex), ...newLines]
+  const rows = [...lines, ...newLines].map(({ row_id }) => row_id)
+  const indexes = matchLines(delivery(...reloaded), { lines: formLines }).lines.map(({ row_id }) => rows.indexOf(row_id))
+  expect(indexes).toEqual(expected.map(at => (at === 'new' ? -1 : at)))
 })

@@ -4,60 +4,68 @@ import { isSameId, randomLenNum } from '@/utils/tool'
 
 interface Line {
   id?: string
-  /** Tells it from the others on the screen, and what was typed in it from what came. */
+  /** Key of the line within the form. */
   row_id?: string
   omProductinfoid?: string
   omProductmodel: string
 }
-interface InHand {
+interface DocumentWithLines {
   lines: Line[]
 }
 
 /**
- * Gives the lines of a document the same `row_id` each time it comes, though its service may turn them round, and write them with new
- * ids whenever somebody stores it. The product tells them apart. Where it stands there twice, the id does, or else what is written.
- * `ownId`: the field with the id of the line itself; otherwise `omProductinfoid` says which ordered line it is of.
+ * Gives the lines of a document the same `row_id` each time it is loaded, though the service may change their order, and their
+ * ids with each save. Lines are matched by product. If a product occurs twice, the id decides, then the entered content. `ownId`:
+ * the field with the id of the line itself. If that is `id`, `omProductinfoid` refers to the ordered line.
  */
-export function recogniser<Row extends Line>(writtenInLine: (line: Row) => unknown, ownId: 'id' | 'omProductinfoid' = 'id') {
-  /** As they came last, also those that the user has removed since. */
-  let known: Row[] = []
+export function recogniser<Row extends Line>(contentOfLine: (line: Row) => unknown, ownId: 'id' | 'omProductinfoid' = 'id') {
+  /** The lines as last loaded, including those that the user has removed since. */
+  let loadedLines: Row[] = []
   const productOf = (line: Row) => (ownId === 'id' && line.omProductinfoid) || line.omProductmodel
-  const ways: ((line: Row, other: Row) => boolean)[] = [
+  const matchRules: ((line: Row, other: Row) => boolean)[] = [
     (line, other) => isSameId(line[ownId], other[ownId]),
-    // One that was added here may have been stored by a call whose answer was lost.
-    (line, other) => isAlike(writtenInLine(line), writtenInLine(other)),
-    // Of a product that two have added there are two lines, but what was ordered is delivered only once.
-    (line, other) => known.includes(other) || isSameId(line.omProductinfoid, other.row_id),
+    // A line added in this form may have been stored by a call whose answer was lost.
+    (line, other) => isAlike(contentOfLine(line), contentOfLine(other)),
+    // The same product is enough for a line that was loaded before. A line added in this form may be another one than a
+    // colleague's, unless both are for the same ordered line, which a delivery contains only once.
+    (line, other) => loadedLines.includes(other) || isSameId(line.omProductinfoid, other.row_id),
   ]
 
-  return function recognised<Document extends { lines: Row[] }>(came: Document, { lines: shown }: { lines: Row[] }): Document {
-    const added = shown.filter(line => !known.some(({ row_id }) => row_id === line.row_id))
-    const open = [...known, ...added]
-    const rows = new Map<Row, string | undefined>()
-    for (const isSame of ways)
-      for (const line of came.lines.filter(one => !rows.has(one))) {
-        const at = open.findIndex(other => isSameId(productOf(line), productOf(other)) && isSame(line, other))
-        if (at >= 0) rows.set(line, open.splice(at, 1)[0].row_id)
+  return function matchLines<Document extends { lines: Row[] }>(
+    loaded: Document,
+    { lines: formLines }: { lines: Row[] },
+  ): Document {
+    const addedLines = formLines.filter(line => !loadedLines.some(({ row_id }) => row_id === line.row_id))
+    const unmatchedLines = [...loadedLines, ...addedLines]
+    const rowIds = new Map<Row, string | undefined>()
+    for (const isSame of matchRules)
+      for (const line of loaded.lines.filter(entry => !rowIds.has(entry))) {
+        const at = unmatchedLines.findIndex(other => isSameId(productOf(line), productOf(other)) && isSame(line, other))
+        if (at >= 0) rowIds.set(line, unmatchedLines.splice(at, 1)[0].row_id)
       }
-    known = came.lines.map(line => ({ ...line, row_id: rows.get(line) ?? randomLenNum(8, true) }))
-    return { ...came, lines: known }
+    loadedLines = loaded.lines.map(line => ({ ...line, row_id: rowIds.get(line) ?? randomLenNum(8, true) }))
+    return { ...loaded, lines: loadedLines }
   }
 }
 
-/** What somebody has written in a document. */
-type WrittenIn<Document> = (document: Document) => { lines: unknown[] } & Record<string, unknown[]>
+/** Returns the content that a user can enter in a document. */
+type ContentOf<Document> = (document: Document) => { lines: unknown[] } & Record<string, unknown[]>
 
-/** Whether the same is written in two documents. */
-export function saySame<Document extends InHand>(one: Document, other: Document, writtenIn: WrittenIn<Document>): boolean {
+/** Whether two documents have the same entered content. */
+export function saySame<Document extends DocumentWithLines>(
+  first: Document,
+  second: Document,
+  contentOf: ContentOf<Document>,
+): boolean {
   const idsOf = ({ lines }: Document) => lines.map(({ id, omProductinfoid }) => [id, omProductinfoid].join())
-  const known = new Set(idsOf(one))
-  const shared = new Set(idsOf(other).filter(id => known.has(id)))
-  const [theirs, own] = [one, other].map((document): Record<string, unknown[]> => {
+  const firstIds = new Set(idsOf(first))
+  const sharedIds = new Set(idsOf(second).filter(id => firstIds.has(id)))
+  const [firstContent, secondContent] = [first, second].map((document): Record<string, unknown[]> => {
     const ids = idsOf(document)
-    const written = writtenIn(document)
-    // Where two lines of a product have exchanged their quantities, it is not the same.
-    return { ...written, lines: written.lines.map((line, at) => [shared.has(ids[at]) && ids[at], line]) }
+    const content = contentOf(document)
+    // The ids count as well, so that two lines of one product with swapped quantities are a difference.
+    return { ...content, lines: content.lines.map((line, at) => [sharedIds.has(ids[at]) && ids[at], line]) }
   })
-  // The services may give each list back in another order.
-  return Object.keys(own).every(name => isSameList(theirs[name], own[name], isAlike))
+  // Services may return each list in another order.
+  return Object.keys(secondContent).every(name => isSameList(firstContent[name], secondContent[name], isAlike))
 }

@@ -2,10 +2,12 @@ import type { StoredFile } from '@/api/transfer'
 import type { BatchProperty } from '@/components/batches/properties'
 import type { LinkedFigures } from '@/utils/linkedFigures'
 
-/** Services give quantities and money as numbers or as texts. */
+/** Services send quantities and amounts as numbers or as strings. */
 export type Quantity = number | string
 
-/** The decimal places of a currency: those of prices, and those of amounts. Where the text is empty, nobody has set them. */
+/**
+ * A currency with its decimal places for unit prices and for amounts. An empty `…Str` field means that they are not configured.
+ */
 export interface Currency {
   currencyCode: string
   currencyName?: string
@@ -27,7 +29,7 @@ export interface Customer {
   settlementCurrency?: string
   settlementCurrencycn?: string
   exchangeRate?: Quantity | null
-  /** "Y": what he may owe is limited, so his currency stays. */
+  /** "Y": the customer has a credit limit, so documents have to use the customer's currency. */
   enableCreditLimit?: string
   contactUser?: string
   contact?: string
@@ -37,7 +39,7 @@ export interface Customer {
   logisticsAdd?: string
 }
 
-/** One of the names that a customer has for a product, as it is offered to be picked. */
+/** A customer's own name for a product, as an option of a pick list. */
 export interface CustomerName extends CustomerPrice {
   label?: string
   value?: string
@@ -54,7 +56,7 @@ export interface Factory {
   facDesc: string
 }
 
-/** A file of an order. The service keeps it under `omEnclosuretext`. */
+/** A file attached to an order or a delivery. `omEnclosuretext` is its name on the file server. */
 export interface OrderFile extends StoredFile {
   omEnclosurename?: string
   omEnclosuretext?: string
@@ -63,9 +65,9 @@ export interface OrderFile extends StoredFile {
 /** The head of a sales order. */
 export interface SalesOrder {
   id?: string
-  /** Its number. */
+  /** Order number. */
   omOrder: string
-  /** "0" a draft, "2" submitted, or in approval with `approvalInstanceId`, "1" passed. */
+  /** "0" draft, "2" submitted (in approval if there is an `approvalInstanceId`), "1" approved, "3" rejected. */
   omState: string
   omStateCn?: string
   omOrdertype: string
@@ -77,21 +79,21 @@ export interface SalesOrder {
   omCustchannelCn?: string
   omFaccode: string
   omFacname: string
-  /** Who looks after the order. */
+  /** Id of the user who is responsible for the order. */
   omMerchandiser: string
   omMerchandisercn: string
-  /** Who has written it. */
+  /** Id of the user who wrote the order. */
   follower?: string
   followerName?: string
   omOrderdate: string
-  /** When the customer wants it. */
+  /** Delivery date that the customer asked for. */
   omContracttime: string
-  /** When it is planned to be delivered. */
+  /** Planned delivery date. */
   omExpectedtime: string
   omSettlcurrency: string
   omSettlcurrencycn: string
   omExchangerate: Quantity
-  /** In percent. */
+  /** Tax rate in percent. */
   omOrdertaxrate: Quantity
   omContractNo?: string
   omContractforcetime?: string
@@ -103,31 +105,31 @@ export interface SalesOrder {
   omLogcontact: string
   omLogcontactinfo: string
   omLogcustomeradd: string
-  /** True once the user has accepted that bills of materials are incomplete. */
+  /** True once the user has accepted the warning about incomplete bills of materials. */
   examineFlag: true | ''
   requiredApproval?: string | boolean
   approvalInstanceId?: string
   approvalInitUserName?: string
   approvalInitTime?: string
-  /** "false": only who has written it may hand it back. */
+  /** "false": only the author may return the order to draft. */
   crossUserPermission?: string | boolean
   createdBy?: string
-  /** The decimal places of its prices, and those of its amounts. */
+  /** Decimal places of unit prices and of amounts. */
   unitDecimal?: Quantity | null
   moneyDecimal?: Quantity | null
-  // unconfirmed
+  // unconfirmed: the field name
   omTaxSaleAmount?: Quantity
   contractEnclosurelist?: OrderFile[] | null
   enclosureCrformlist?: OrderFile[] | null
 }
 
-/** An order as the service gives it. */
+/** An order as the service returns it. */
 export interface StoredOrder extends SalesOrder {
   id: string
   omProductInfoList?: SalesOrderLine[] | null
 }
 
-/** What a customer calls a product, and what he pays for it. */
+/** A customer's own name, number and price for a product. */
 export interface CustomerPrice {
   aliasName?: string
   custProPrice?: Quantity | null
@@ -135,22 +137,22 @@ export interface CustomerPrice {
   itemNum?: string
 }
 
-/** A container in which packages are packed in turn. */
+/** A type of container, such as a box, or a pallet that holds boxes. */
 export interface Container {
   omContainerName?: string
-  /** How many of the containers before fit in, of the first one how many main units. */
+  /** Capacity in containers of the previous type; for the first type in main units. */
   omContainerCapacity?: Quantity | null
 }
 
-/** What fireworks say of their shots. */
+/** Fields of fireworks, which can be priced per shot. */
 export interface ShotFacts {
-  /** "ZHYH": fireworks that may be priced by the shot. */
+  /** "ZHYH": fireworks with a price per shot. */
   productCategory?: string
   content?: Quantity | null
   numShots?: Quantity | null
 }
 
-/** What is in stock of a product, and what has left of it, in main units. */
+/** Stock and delivered quantities of a product, in main units. */
 export interface StockFigures {
   availableQuantity?: Quantity | null
   reserveQuantity?: Quantity | null
@@ -159,21 +161,21 @@ export interface StockFigures {
   omStockout?: Quantity | null
 }
 
-/** What the line of an order takes over from its product as it is. */
+/** Fields that an order line copies from its product. */
 export interface ProductFacts extends ShotFacts {
-  /** What the customer calls it: names with "," between them. */
+  /** The customer's names for the product, separated by commas. */
   aliasName?: string
   unitName?: string
   unitMeasure?: Quantity | null
-  /** Of the auxiliary unit a main one has `fzCoefficient`. */
+  /** Auxiliary unit. One main unit equals `fzCoefficient` auxiliary units. */
   fzUnitCode?: string | null
   fzUnitName?: string | null
   fzUnitMeasure?: Quantity | null
   fzCoefficient?: Quantity | null
-  /** "0": every delivery may have another coefficient. */
+  /** "0": the coefficient differs from delivery to delivery, as with goods that are both counted and weighed. */
   fzFixedUnit?: Quantity | null
   itemAuxiliaryUnitList?: object[] | null
-  /** "Y": sold as it is bought, so it has no bill of materials. */
+  /** "Y": the product is resold as purchased, so it has no bill of materials. */
   isDirectSelling?: string
   bomMaintain?: string
   drawNum?: string
@@ -184,13 +186,13 @@ export interface ProductFacts extends ShotFacts {
   itemType?: string
   itemTypeName?: string
   productCategoryName?: string
-  /** Addresses with "," between them. */
+  /** Image URLs, separated by commas. */
   imgUrl?: string
   thumbnailUrl?: string
   proPackageContainerList?: Container[] | null
 }
 
-/** A product as it is offered. Most of it goes on into the line of an order under the same or another name. */
+/** A product that can be ordered. An order line copies most of its fields, some of them under other names. */
 export interface Product extends ProductFacts, StockFigures {
   itemCode: string
   itemName: string
@@ -201,9 +203,9 @@ export interface Product extends ProductFacts, StockFigures {
   omUnitprice?: Quantity | null
   omDiscountrate?: Quantity | null
   productPriceInfoList?: CustomerPrice[] | null
-  /** How the customer numbers it. */
+  /** The customer's number for the product. */
   itemNum?: string
-  /** The version of its bill of materials. */
+  /** Version of the bill of materials. */
   verNo?: string
   productPropertyList?: BatchProperty[] | null
   omPropertyValues?: string | null
@@ -211,11 +213,11 @@ export interface Product extends ProductFacts, StockFigures {
   propertiesStr?: string
 }
 
-/** The line of a sales order. Editions keep their figures in different fields of it: `lines/counting` says in which. */
+/** A line of a sales order. Editions store quantities and prices in different fields, as defined in `lines/counting`. */
 export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedFigures, 'workedOut'> {
-  /** Tells the lines of a form apart; it is not sent. */
+  /** Key of the line within a form. Not sent to the service. */
   row_id?: string
-  /** Where it stands in an order that is sent. */
+  /** Position of the line in the request body. */
   index?: number
   omProductinfoid?: string
   omProductindex?: Quantity
@@ -223,12 +225,12 @@ export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedF
   omProductname: string
   omProductspecification?: string
   omCustmaterialno?: string
-  /** The order of the customer, and its line there. */
+  /** The customer's own order number and line number. */
   custOmOrder?: string
   custOmProductindex?: Quantity
   omCustProductName?: string
   omCustProductNameList?: CustomerName[] | null
-  /** What the customer wants of it. */
+  /** Special requirements of the customer. */
   omCustDemand?: string
   omBomversion?: string
   omBomtype?: string
@@ -236,7 +238,7 @@ export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedF
   omBomconfigName?: string
   omExpectedtime?: string
   omProductExpectedTime?: string
-  /** Given away: it costs nothing. */
+  /** Whether the line is a gift, which is free of charge. */
   omGiftTag?: boolean | string
   productPropertyList?: BatchProperty[] | null
   omPropertyValues?: string
@@ -244,44 +246,44 @@ export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedF
   omProductPropertiesStr?: string
   remark?: string
 
-  /** In percent. */
+  /** Tax rate in percent. */
   omTaxrate?: Quantity
-  /** What the product costs without a discount, without and with tax. */
+  /** List price without and with tax. */
   omPrice?: Quantity
   omTaxPrice?: Quantity
   bidPrice?: Quantity
-  /** 1 for no discount. */
+  /** Factor on the list price: 0.9 for a discount of 10 %, 1 for none. */
   omDiscountrate?: Quantity
   omProAmount?: Quantity
   omTaxProAmount?: Quantity
   omSaleAmount?: Quantity
   omTaxSaleAmount?: Quantity
   omTaxAmount?: Quantity
-  /** What a shot costs. */
+  /** Price per shot. */
   eachIssuePrice?: Quantity | null
-  /** What it costs the factory: one unit, and all of them. */
+  /** The factory's own cost per unit, and for the whole line. */
   unitCost?: Quantity | null
   totalCost?: Quantity | null
 
-  /** In the main unit. */
+  /** Quantity and prices in the main unit. */
   omQuantity?: Quantity | null
   omUnit?: string
   omUnitprice?: Quantity
   omTaxUnitPrice?: Quantity
 
-  /** In the auxiliary unit. */
+  /** Quantity in the auxiliary unit. */
   fzQuantity?: Quantity | null
-  /** "1": prices and amounts are those of the auxiliary unit. */
+  /** "1": prices are per auxiliary unit. */
   isDefault?: Quantity
 
-  /** In the unit of the sale, which has `meteringCoefficient` main units. */
+  /** Quantity and prices in the sales unit, such as boxes. One sales unit equals `meteringCoefficient` main units. */
   salesUnitQuantity?: Quantity | null
   salesUnit?: string
   salesUnitName?: string
   salesUnitMeasure?: Quantity | null
   meteringCoefficient?: Quantity | null
   hasCoefficient?: boolean
-  /** Auxiliary units of a main unit, where the sales unit has some of its own. */
+  /** Auxiliary units per main unit for the chosen sales unit. Falls back to `fzCoefficient`. */
   coefficient?: Quantity | null
   salesUnitprice?: Quantity
   salesTaxUnitPrice?: Quantity
@@ -291,22 +293,22 @@ export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedF
   priceType?: string
   priceTypeName?: string
 
-  /** How many are in a package: of the units of the sale, and of main units. */
+  /** Package size: `omPackagesize` in sales units, `omPackageSize` in main units. */
   omPackagesize?: Quantity | null
   omPackageSize?: Quantity | null
-  /** Full packages, what is left over, and how many packages that makes. */
+  /** Number of full packages, the quantity left over, and the number of packages including a partial one. */
   omPackageNum?: Quantity | null
   omRemainder?: Quantity | null
   omAllPackageNum?: Quantity | null
 }
 
-/** The fields of a record in which quantities or money stand. */
+/** Names of the fields of a record that hold quantities or amounts. */
 export type FigureField<Row> = {
   [Field in keyof Row]-?: Quantity extends NonNullable<Row[Field]> ? Field : never
 }[keyof Row] &
   string
 
-/** What is still missing of an ordered product. */
+/** An ordered product that has not been delivered in full. */
 export interface ShortageRow {
   id?: string
   omOrder?: string
@@ -320,8 +322,8 @@ export interface ShortageRow {
   omStockoutAll?: Quantity | null
   unShipStock?: Quantity | null
   stockQuantity?: Quantity | null
-  // unconfirmed
+  // unconfirmed: the field name
   createdBy?: string
-  // unconfirmed
+  // unconfirmed: the field name
   omMerchandiser?: string
 }

@@ -5,36 +5,37 @@ import { deliveryForm, linesToDeliver } from './deliveries/links'
 import type { SalesEdition } from './edition'
 import { orderForm, orderShortage, productChoice, productShortage } from './links'
 
-/** What approvers open. */
+/** The page on which approvers see an order. */
 export const approvalScreens = (edition: SalesEdition) => ({
   'approval/order': screen(() => import('./approval/OrderApproval.vue'), { edition }, applicationPage),
 })
 
-/** The screens of sales orders. `folder`: where an edition has its list and its form. */
+/** List, form and approval page of sales orders. `folder`: the edition's address of list and form. */
 export const orderScreens = <Folder extends string>(edition: SalesEdition, folder: Folder) => ({
-  // unconfirmed
+  // unconfirmed: the address
   [`${folder}/index`]: screen(() => import('./orders/OrderList.vue'), { edition }),
   [`${folder}/form/index`]: screen(() => import('./orders/OrderPage.vue'), { edition }, orderForm),
   ...approvalScreens(edition),
 })
 
 /**
- * All screens of sales as most editions have them. `editions` says what each does in its own way, `lines/counting` what follows from the
- * units in which one sells. An order is a `useWrittenOrder` in `orders`, with which arvelin composes pages of its own. What is delivered
- * stands in `deliveries`, what comes back beside the pages of vantrel: both reckon their lines as orders do, under other names.
+ * All sales screens as most editions have them. What differs between editions is in `editions`, and the calculations for
+ * each kind of sales unit are in `lines/counting`. The state of an order form is `useWrittenOrder` in `orders`, on which
+ * arvelin builds its own pages. Deliveries are in `deliveries`, returns in the pages of vantrel: both calculate their
+ * lines like orders, with other field names.
  */
 export const salesScreens = (edition: SalesEdition) => ({
   ...orderScreens(edition, 'order-list'),
   'productSelect/index': screen(() => import('./products/ProductChoice.vue'), { edition }, productChoice),
-  // unconfirmed
+  // unconfirmed: the address
   'shortage-analysis/index': screen(() => import('./shortages/ShortageList.vue'), { edition }),
   'shortage-analysis/detail-order': screen(() => import('./shortages/OrderShortage.vue'), { edition }, orderShortage),
   'shortage-analysis/detail-product': screen(() => import('./shortages/ProductShortage.vue'), { edition }, productShortage),
 })
 
-/** The screens of what is delivered to customers. */
+/** The screens of deliveries to customers. */
 export const deliveryScreens = (edition: DeliveryEdition) => ({
-  // unconfirmed
+  // unconfirmed: the address
   'order-deliver/index': screen(() => import('./deliveries/DeliveryList.vue'), { edition }),
   'order-deliver/form/index': screen(() => import('./deliveries/DeliveryPage.vue'), { edition }, deliveryForm),
   'orderSelect/index': screen(() => import('./deliveries/choice/LineChoice.vue'), { edition }, linesToDeliver),

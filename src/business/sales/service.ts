@@ -11,20 +11,20 @@ export interface Rows<Row> {
 }
 export type Asked = { pageNo: number; pageSize: number } & Record<string, unknown>
 
-/** The service warns of something that the user may accept: the first text of `data` says of what. */
-export const mayWarn = { specialRes: true, specialResCode: [200, 700] }
-export const warned = 700
+/** Request options for calls that may answer with a warning, which the user can accept. The first entry of `data` is its text. */
+export const warningOptions = { specialRes: true, specialResCode: [200, 700] }
+export const warningCode = 700
 
-/** The rows of a page, and how many there are. */
+/** The rows of one page, and the total number of rows. */
 export const rowsOf = <Row>(data: Rows<Row> | null) => ({
   list: data?.list ?? [],
   total: data?.pagination?.total ?? data?.total ?? 0,
 })
 
-/** The sales client of an edition. All paths with `// unconfirmed` are named after their neighbours. */
+/** Creates the sales client of an edition. Paths marked as unconfirmed are derived from similar calls. */
 export function createSalesService(base: string) {
   const { get, post, put } = endpoints(base, 'gatewayApi')
-  /** Calls that name an order at the end of the address, and send nothing. */
+  /** A call with the order id at the end of its path, and without a body. */
   const ofOrder =
     <Data = unknown>(method: string, path: string) =>
     (id: string) =>
@@ -33,8 +33,8 @@ export function createSalesService(base: string) {
 
   return {
     // Orders.
-    getList: (asked: Asked) =>
-      post<Asked & { orderType: 0 }, Rows<StoredOrder> | null>('/Order/queryOrderList')({ ...asked, orderType: 0 }),
+    getList: (query: Asked) =>
+      post<Asked & { orderType: 0 }, Rows<StoredOrder> | null>('/Order/queryOrderList')({ ...query, orderType: 0 }),
     queryOrderDetail: (orderId: string) =>
       post<{ orderId: string; orderType: 0; fixedPosition: true }, StoredOrder | null>('/Order/queryOrderDetail')({
         orderId,
@@ -43,35 +43,35 @@ export function createSalesService(base: string) {
       }),
     orderCreate: post<NewOrderBody>('/Order/create'),
     orderSave: put<StoredOrderBody>('/Order/{id}'),
-    queryProBomCompleteByCreate: post<NewOrderBody, string[] | null>('/Order/queryProBomCompleteByCreate', mayWarn),
-    queryProBomCompleteByUpdate: post<StoredOrderBody, string[] | null>('/Order/queryProBomCompleteByUpdate', mayWarn),
+    queryProBomCompleteByCreate: post<NewOrderBody, string[] | null>('/Order/queryProBomCompleteByCreate', warningOptions),
+    queryProBomCompleteByUpdate: post<StoredOrderBody, string[] | null>('/Order/queryProBomCompleteByUpdate', warningOptions),
     orderReturn: ofOrder('post', '/Order/returnOrder/'),
     delOrder: ofOrder('delete', '/Order/delete/'),
-    // unconfirmed
+    // unconfirmed: the field name in the request body
     copyOrder: post<{ orderId: string }>('/Order/copyOrder'),
 
-    // Its files.
-    // unconfirmed
+    // Files of an order.
+    // unconfirmed: the path
     queryEnclosureList: ofOrder<OrderFile[] | null>('get', '/Order/queryEnclosureList/'),
-    // unconfirmed
+    // unconfirmed: the path
     queryContractEnclosureList: ofOrder<OrderFile[] | null>('get', '/Order/queryContractEnclosureList/'),
-    // unconfirmed
+    // unconfirmed: the path
     updateOrderFile: post<{ contractEnclosureList: OrderFile[]; enclosureCrFormList: OrderFile[]; id: string }>(
       '/Order/updateOrderFile',
     ),
 
-    // Its approval.
+    // Approval of an order.
     queryRequiredApproval: get<void, boolean | null>('/Order/queryRequiredApproval'),
-    // unconfirmed
+    // unconfirmed: the path
     auditDetail: post<{ approvalInstanceId: string; ecid?: string }, StoredOrder | null>('/Order/auditDetail'),
-    // unconfirmed
+    // unconfirmed: the field name in the query
     queryApplyDetail: get<{ approvalInstanceId: string }, ApplyDetail | null>('/Order/queryApplyDetail'),
     queryProcessList: get<void, { processId: string; processName: string }[] | null>('/Order/queryProcessList'),
     queryNodeList: get<{ processId: string }, Partial<ApplyDetail> | null>('/Order/queryNodeList'),
 
-    // What forms are filled in with.
+    // Data for forms.
     /** Whether the user may see prices and amounts. */
-    // unconfirmed
+    // unconfirmed outside arvelin: the path
     queryViewAuth: get<void, boolean | null>('/Order/queryViewAuth'),
     /** The value of a setting comes as the `msg` of the reply. */
     queryParamConfigValue: get<{ paramCode: string }>('/Order/queryParamConfigValue'),
@@ -79,21 +79,21 @@ export function createSalesService(base: string) {
     queryContactListByCustCode: get<{ custCode: string }, Contact[] | null>('/Order/queryContactListByCustCode'),
     queryCurrencyList: get<void, Currency[] | null>('/Order/queryCurrencyList'),
     queryFactoryList: get<void, Factory[] | null>('/Order/queryFactoryList'),
-    /** "orderTaxRate", "tradeTerms", "customerArea" for the channels, "omState". */
+    /** The entries of a dictionary, such as "orderTaxRate", "tradeTerms", "omState", or "customerArea" for the channels. */
     queryDictByCode: (code: string) => dictionary({ code }),
 
-    // Products, and what they cost.
+    // Products and their prices.
     getProductList: post<Asked, Rows<Product> | null>('/Order/queryProductList'),
     availableStockWithFactory: post<
       { itemCodes: string[]; factoryCode: string },
       { itemCode: string; availableQuantity?: Quantity }[] | null
     >('/Order/queryAvailableQuantity'),
-    // unconfirmed
+    // unconfirmed: the path
     getCustomerProductPriceList: post<{ customerCode: string; factoryCode: string; itemCodes: string[] }, Product[] | null>(
       '/Order/getCustomerProductPriceList',
     ),
 
-    // unconfirmed
+    // unconfirmed: the path
     queryShortageAnalysis: post<Asked, Rows<ShortageRow> | null>('/Order/queryShortageAnalysis'),
   }
 }
@@ -114,13 +114,15 @@ export interface ServicePrice {
   minCost?: Quantity | null
 }
 export interface SalesUnit {
-  // unconfirmed
+  // unconfirmed: the field name
   unitCode: string
   unitName: string
   unitMeasure?: Quantity | null
 }
 
-/** What vantrel and lumbrisk also ask, since they sell in any unit. The user did not ask for it, so a failure is not told. */
+/**
+ * Further calls of vantrel and lumbrisk, which sell in any unit. Those with `silent` run in the background and report no errors.
+ */
 export function createUnitService(base: string) {
   const { get, post } = endpoints(base, 'gatewayApi')
   const silent = { options: { load: false, silent: true } }
@@ -131,7 +133,7 @@ export function createUnitService(base: string) {
       '/Order/Productinfo/queryMaxPriceInfo',
       silent,
     ),
-    /** What the customer has paid last. */
+    /** The last price that a customer paid for a product. */
     batchQueryProductPriceInfo: post<
       { orderList: { custCode: string; itemCode: string }[] },
       { omProductmodel: string; omUnitprice?: Quantity | null }[] | null

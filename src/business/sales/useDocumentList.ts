@@ -5,11 +5,11 @@ import { usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { rowsOf, type Asked, type Rows, type SalesService } from './service'
 
-type Ask<Row> = (asked: Asked) => Promise<ApiResponse<Rows<Row> | null>>
+type Ask<Row> = (query: Asked) => Promise<ApiResponse<Rows<Row> | null>>
 
 /**
- * What was delivered or returned, searched and narrowed by its states. It comes anew each time the page shows. `code`: that of the
- * list of states.
+ * A list of deliveries or returns, with a search and a filter by state. It is reloaded each time the page
+ * shows. `code`: dictionary code of the states.
  */
 export function useDocumentList<Row>(
   ask: Ask<Row>,
@@ -21,9 +21,9 @@ export function useDocumentList<Row>(
     (await queryDictByCode(code)).data?.map(({ enCode, fullName }) => ({ value: enCode, label: fullName }))
   const filters = useFilters({ omState: '' }, () => void list.reload(), { rows: [{ key: 'omState', label, options: states }] })
   const list = usePagedList(
-    // unconfirmed
+    // unconfirmed: the field names of the query
     () => ({ ...filters.query, keyWord: keyWord.value.trim() }),
-    async asked => rowsOf((await ask(asked)).data),
+    async query => rowsOf((await ask(query)).data),
     20,
   )
   usePage().onShow(() => list.refresh())

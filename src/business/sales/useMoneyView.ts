@@ -4,8 +4,8 @@ import { useReply } from '@/kit/reply'
 import type { SalesEdition } from './edition'
 
 /**
- * Whether the user may see prices and amounts. Where no answer came, it is asked once more when the page shows again, and on one with
- * parts when he turns to another `part`.
+ * Whether the user may see prices and amounts. A failed request is repeated when the page shows again, and when the
+ * user switches to another `part` of the page.
  */
 export function useMoneyView({ service, showsMoney }: SalesEdition, part?: Ref<string>) {
   const withMoney = useReply<boolean>(async () => showsMoney || (await service.queryViewAuth()).data, false)

@@ -4,25 +4,25 @@ import { templateOptions, type PrintTemplate } from '@/components/printing/usePr
 import { remotePrint, usePrint } from '@/components/printing/usePrint'
 
 interface Printer {
-  service: { queryPrintTemplateList: (asked: { scenesMark: string }) => Promise<ApiResponse<PrintTemplate[]>> }
-  /** Where the service draws its documents, as seen from the tenant's own gateway. */
+  service: { queryPrintTemplateList: (query: { scenesMark: string }) => Promise<ApiResponse<PrintTemplate[]>> }
+  /** Path of the service that renders the printed documents, relative to the tenant's gateway. */
   printer: () => string
 }
 
-/** A stored document. `scene`: what it is called among the templates, if not by the name of its kind. */
-interface Printed {
+/** A stored document. `scene`: key of its print templates, by default the name of the document type. */
+interface PrintedDocument {
   id: string
   scene?: string
 }
 
-/** Prints what was delivered or returned. `name`: of the kind of document. `path`: of the one that is drawn. */
+/** Prints a delivery or a return. `name`: name of the document type. `path`: path of the rendered document. */
 export const useSalesPrint = (
   { service, printer }: Printer,
   { name, path }: { name: string; path: (id: string, template: string) => string },
 ) =>
   usePrint({
     title: name,
-    templates: async ({ scene = name }: Printed) =>
+    templates: async ({ scene = name }: PrintedDocument) =>
       templateOptions((await service.queryPrintTemplateList({ scenesMark: scene })).data),
     address: (template, { id }) => ({
       address: `${tenantGateway()}/${printer()}${path(encodeURIComponent(id), encodeURIComponent(template))}`,

@@ -5,47 +5,47 @@ import { settled } from '@/kit/notices/settled'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { warned } from './service'
-import { useStoring, type Found, type Storing, type Subject } from './useStoring'
-import type { acceptedOf } from './warning'
+import { warningCode } from './service'
+import { useStoring, type StoredDocument, type StoredLookup, type Subject } from './useStoring'
+import type { warningConsent } from './warning'
 
-export interface SentDocument<Stored> extends Storing<Stored> {
-  /** Whether it can be sent as it is. Tells the user what he has to mend. */
+export interface SentDocument<Stored> extends StoredLookup<Stored> {
+  /** Whether the document can be sent. Shows the user the first error if not. */
   isComplete: () => boolean
-  /** Replies without which it cannot be sent. */
+  /** Replies that are required before the document can be sent. */
   needs: Reply<unknown>[]
   wasKept: () => void
-  /** How the page is left once it was sent. */
+  /** Options for leaving the page after the document was sent. */
   leaving?: { delay: number }
 }
-interface Ways<Stored> extends SentDocument<Stored>, Subject {
-  /** Whether it has to go through an approval, where that may be. */
+interface Options<Stored> extends SentDocument<Stored>, Subject {
+  /** Asks the service whether the document needs an approval. Omitted if it never does. */
   asksApproval?: () => Promise<{ data: boolean | null }>
-  /** Gives it to the service. `submits`: it is not only kept as a draft. */
+  /** Sends the document to the service. `submits`: submits it instead of saving a draft. */
   call: (submits: boolean, approval?: ApprovalChoice) => Promise<ApiResponse<string[] | string | null>>
-  /** Where the service may warn of something: what the user has accepted. */
-  accepted?: ReturnType<typeof acceptedOf>
+  /** The warning that the user has accepted. Omitted if the service never warns. */
+  accepted?: ReturnType<typeof warningConsent>
 }
 
-/** Keeps what is delivered or returned as a draft, or sends it: then it goes through an approval where it needs one. */
-export function useSendDocument<Stored extends Found>(
+/** Saves a delivery or a return as a draft, or submits it, with an approval if one is required. */
+export function useSendDocument<Stored extends StoredDocument>(
   form: object,
-  { isComplete, needs, wasKept, leaving, asksApproval, call, accepted, ...storing }: Ways<Stored>,
+  { isComplete, needs, wasKept, leaving, asksApproval, call, accepted, ...storing }: Options<Stored>,
 ) {
   const { leaveWith } = usePage()
   const store = useStoring(storing)
 
   async function send(submits: boolean, approval?: ApprovalChoice): Promise<unknown> {
     const reply = await store(() => call(submits, approval), submits)
-    // The user does not want to send it once more, or not against a warning.
-    if (!reply || (accepted && !(await accepted.goesOn(reply)))) return
-    if (reply.code === warned) return send(submits, approval)
+    // The user has declined to send the document again after a lost answer, or in spite of a warning.
+    if (!reply || (accepted && !(await accepted.canContinue(reply)))) return
+    if (reply.code === warningCode) return send(submits, approval)
     wasKept()
     return leaveWith(reply.msg || '操作成功', leaving)
   }
 
   const allNeeds = storing.stored ? [storing.stored, ...needs] : needs
-  // A photo that arrives after the tap is the user's own.
+  // Files are ignored: a photo whose upload ends after the tap is no change that the user has to review.
   const isReady = async () => (await settled(() => ({ ...form, files: [] }))) && isComplete()
   const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), allNeeds)
 

@@ -2,61 +2,68 @@ import type { ApiResponse } from '@/api/request'
 import { sendAndLook, useBooking } from '@/kit/booking'
 import type { Reply } from '@/kit/reply'
 
-/** A document as the service gives it. */
-export interface Found {
+/** A document as the service returns it. */
+export interface StoredDocument {
   id: string
   omState: string
   approvalInstanceId?: string
 }
 
-/** How a document is found again, where it may be stored already. */
-export interface Storing<Stored> {
-  /** As it is stored, if it is. */
+/** How to find out whether a document is stored already. */
+export interface StoredLookup<Stored> {
+  /** The document as it was last loaded. Its data has no `id` for a new document. */
   stored?: Reply<Stored | null>
   load?: () => Promise<Stored | null>
-  /** Where it can be kept as a draft: whether what was found has all that was written. */
-  isKept?: (found: Stored) => boolean | Promise<boolean>
+  /** For documents with drafts: whether the stored document contains everything that the user has entered. */
+  isKept?: (storedDocument: Stored) => boolean | Promise<boolean>
 }
-/** `subject`: what a new one is, and for whom, since it has no id yet. */
+/** `subject`: identifies a new document, which has no id yet, by its type and customer. */
 export interface Subject {
   subject: () => string
 }
 
-const progressOf = ({ omState, approvalInstanceId }: Found) => [omState, approvalInstanceId ?? ''].join()
+const progressOf = ({ omState, approvalInstanceId }: StoredDocument) => [omState, approvalInstanceId ?? ''].join()
 
 /**
- * Gives a written document to the service by a call; nothing: the user does not want to send it once more. After a lost answer, a stored
- * one is looked up. `submits`: it goes on its way, and is not only kept.
+ * Sends a document to the service. Returns undefined if an earlier answer was lost and the user declines to send
+ * again. If the answer for a stored document is lost, the document is loaded to see whether the call took effect.
+ * `submits`: submits it instead of saving a draft.
  */
-export function useStoring<Stored extends Found>({ stored, load, isKept = () => false, subject }: Storing<Stored> & Subject) {
+export function useStoring<Stored extends StoredDocument>({
+  stored,
+  load,
+  isKept = () => false,
+  subject,
+}: StoredLookup<Stored> & Subject) {
   const book = useBooking()
 
   return async function store<Data>(
     call: () => Promise<ApiResponse<Data>>,
     submits: boolean,
   ): Promise<ApiResponse<Data | null> | undefined> {
-    const before = stored?.data
-    const name = before?.id || subject()
+    const loadedDocument = stored?.data
+    const name = loadedDocument?.id || subject()
     let isLookedUp = false
-    let isSentOn = false
+    let hasProgressed = false
 
-    /** Somebody else may have sent it on meanwhile. */
-    async function isThere() {
-      const found = await load?.()
-      if (!found) return false
+    /** Whether the document is stored as it was sent. A colleague may also have submitted it meanwhile. */
+    async function hasTakenEffect() {
+      const storedDocument = await load?.()
+      if (!storedDocument) return false
       isLookedUp = true
-      isSentOn = progressOf(found) !== progressOf(before!)
-      return submits ? isSentOn : isKept(found)
+      hasProgressed = progressOf(storedDocument) !== progressOf(loadedDocument!)
+      return submits ? hasProgressed : isKept(storedDocument)
     }
-    const send = async () => (before?.id ? ((await sendAndLook(call, isThere)) ?? { code: 200, data: null, msg: '' }) : call())
+    const send = async () =>
+      loadedDocument?.id ? ((await sendAndLook(call, hasTakenEffect)) ?? { code: 200, data: null, msg: '' }) : call()
 
-    // It was asked for before this, and so says itself what has become of the last time.
-    if (before?.id) book.settle(name)
+    // A stored document was loaded just before, and shows whether an earlier call with a lost answer took effect.
+    if (loadedDocument?.id) book.settle(name)
     try {
       return await book(send, name)
     } catch (error) {
       if (isLookedUp) book.settle(name)
-      if (isSentOn) await stored!.again()
+      if (hasProgressed) await stored!.again()
       throw error
     }
   }

@@ -2,27 +2,27 @@ import type { ApiResponse } from '@/api/request'
 import { askUser } from '@/kit/notices/dialog'
 import { isAlike } from '@/kit/typed'
 import { deepClone } from '@/utils/tool'
-import { warned } from './service'
+import { warningCode } from './service'
 
-/** What a document asks with when the service warns of something, where it has words of its own. */
+/** Texts of the dialog that asks whether to go on in spite of a warning. */
 export interface WarningWords {
   title?: string
-  /** Follows what the service says. */
+  /** Appended to the warning of the service. */
   question?: string
-  /** What the button says that goes on. */
+  /** Label of the confirm button. */
   action?: string
 }
 
 /**
- * What the user has accepted of a document. It counts for the document as it was then: another line may lack more. `goesOn`: whether
- * the service has not warned of anything, or the user accepts it.
+ * Remembers that the user has accepted a warning about a document. This holds until the document changes, since a change may
+ * cause other warnings. `canContinue` returns false if the service warns and the user cancels.
  */
-export function acceptedOf(document: object, { title, question = '', action }: WarningWords = {}) {
+export function warningConsent(document: object, { title, question = '', action }: WarningWords = {}) {
   let accepted: object | undefined
   return {
     examineFlag: (): true | '' => (accepted && isAlike(accepted, document) ? true : ''),
-    async goesOn({ code, data }: Pick<ApiResponse<string[] | string | null>, 'code' | 'data'>) {
-      if (code !== warned) return true
+    async canContinue({ code, data }: Pick<ApiResponse<string[] | string | null>, 'code' | 'data'>) {
+      if (code !== warningCode) return true
       const goes = await askUser(([data].flat()[0] ?? '') + question, title, action)
       accepted = goes ? deepClone(document) : undefined
       return goes

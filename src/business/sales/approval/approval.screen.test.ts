@@ -30,7 +30,7 @@ test.each([
   ['bremoth', '_bremoth/kzrmom'],
   ['kelvarn', '_kelvarn/kzrom'],
   ['arvelin', '_arvelin/kzrcom'],
-] as const)('the approval centre of %s leads to the order, and whoever approves sees what it costs', async (account, folder) => {
+] as const)('the approval centre of %s opens the order, and approvers see its prices', async (account, folder) => {
   app.backend.reply('Order/queryViewAuth', false)
   await openWaiting(account)
   expect(location.hash).toContain(`/pages/${folder}/approval/order?processInstanceId=`)
@@ -39,7 +39,7 @@ test.each([
   await message('订单交期')
 })
 
-test('an approver decides about the order as it is stored: what he has changed is kept before', async () => {
+test('an approver has to save changed lines before the decision', async () => {
   await openWaiting('vantrel')
   await expect.element(button('提交')).toBeDisabled()
   await changeQuantity('7')
@@ -58,12 +58,12 @@ test('an approver decides about the order as it is stored: what he has changed i
   app.loseOnce(`Order/${id}`)
   await tap('提交')
   await message('操作成功')
-  const sent = () => app.backend.sent(`Order/${id}`)
+  const sentOrders = () => app.backend.sent(`Order/${id}`)
   await expect
-    .poll(sent)
+    .poll(sentOrders)
     .toEqual([expect.objectContaining({ operationCode: 'updateorder', omState: '2', omTaxSaleAmount: 5732.83 })])
-  // Its files are not on this page, and stay.
-  expect(sent()[0]).not.toHaveProperty('enclosureCrFormList')
+  // Files are not on this page, and stay unchanged.
+  expect(sentOrders()[0]).not.toHaveProperty('enclosureCrFormList')
 
   await tab('审批信息').click()
   await tap('通过')
@@ -75,7 +75,7 @@ test('an approver decides about the order as it is stored: what he has changed i
   await expect.element(button('详情')).toBeVisible()
 })
 
-test('nobody passes an order that another approver has just changed', async () => {
+test('an order that another approver has just changed has to be reviewed before it is approved', async () => {
   await openWaiting('quondel')
   await tab('审批信息').click()
   const order = (await sameRecord(app, 'om/Order/auditDetail')) as object
@@ -91,39 +91,42 @@ test.each([
   { applyType: '0', omState: '0', sends: null },
   { applyType: '0', omState: '1' },
   { applyType: '1', omState: '2' },
-])('lines are changed only by whoever decides, and while they are sent: %o', async ({ applyType, omState, sends }) => {
-  const lines = [
-    { omProductinfoid: 71, omProductmodel: 'M-1', omProductname: '支架', isDirectSelling: null, omQuantity: '3.000000' },
-    { omProductinfoid: 72, omProductmodel: 'M-2', omProductname: '螺栓', isDirectSelling: 'Y', omGiftTag: 'false' },
-  ].map(line => ({ omTaxUnitPrice: 2, omTaxrate: 0, omExpectedtime: '2027-01-06', ...line }))
-  app.backend.reply('Order/auditDetail', { id: 7, omState, omOrdertaxrate: 0, omProductInfoList: lines })
-  app.backend.reply('Order/queryApplyDetail', { id: 'p7', startTime: 1766000000000, variables: { ccUserList: ['hanxue'] } })
-  app.backend.reply('Order/{id}', null)
-  await app.open(`/pages/_quondel/kzrmom/approval/order?processInstanceId=p7&taskId=t7&applyType=${applyType}`, 'quondel')
-  await tab('销售产品').click()
-  await message('支架')
-  if (sends === undefined) {
-    await expect.element(button('详情')).toBeVisible()
-    return expect(page.getByText('提交').elements()).toEqual([])
-  }
-  await changeQuantity('4')
-  await tap('提交')
-  await message('操作成功')
-  await expect
-    .poll(() => app.backend.sent('Order/7'))
-    .toEqual([
-      expect.objectContaining({
-        ccUsers: ['hanxue'],
-        omProductList: sends,
-        omProductInfoList: [
-          expect.objectContaining({ index: 0, omTaxSaleAmount: 8 }),
-          expect.objectContaining({ index: 1, omGiftTag: false, remark: '' }),
-        ],
-      }),
-    ])
-})
+])(
+  'lines can only be changed by an approver, and in states in which they are sent: %o',
+  async ({ applyType, omState, sends }) => {
+    const lines = [
+      { omProductinfoid: 71, omProductmodel: 'M-1', omProductname: '支架', isDirectSelling: null, omQuantity: '3.000000' },
+      { omProductinfoid: 72, omProductmodel: 'M-2', omProductname: '螺栓', isDirectSelling: 'Y', omGiftTag: 'false' },
+    ].map(line => ({ omTaxUnitPrice: 2, omTaxrate: 0, omExpectedtime: '2027-01-06', ...line }))
+    app.backend.reply('Order/auditDetail', { id: 7, omState, omOrdertaxrate: 0, omProductInfoList: lines })
+    app.backend.reply('Order/queryApplyDetail', { id: 'p7', startTime: 1766000000000, variables: { ccUserList: ['hanxue'] } })
+    app.backend.reply('Order/{id}', null)
+    await app.open(`/pages/_quondel/kzrmom/approval/order?processInstanceId=p7&taskId=t7&applyType=${applyType}`, 'quondel')
+    await tab('销售产品').click()
+    await message('支架')
+    if (sends === undefined) {
+      await expect.element(button('详情')).toBeVisible()
+      return expect(page.getByText('提交').elements()).toEqual([])
+    }
+    await changeQuantity('4')
+    await tap('提交')
+    await message('操作成功')
+    await expect
+      .poll(() => app.backend.sent('Order/7'))
+      .toEqual([
+        expect.objectContaining({
+          ccUsers: ['hanxue'],
+          omProductList: sends,
+          omProductInfoList: [
+            expect.objectContaining({ index: 0, omTaxSaleAmount: 8 }),
+            expect.objectContaining({ index: 1, omGiftTag: false, remark: '' }),
+          ],
+        }),
+      ])
+  },
+)
 
-test('whoever decides sees the order, even where he cannot change it for want of its currency', async () => {
+test('an approver sees the order read-only if its currency cannot be loaded', async () => {
   app.backend.reply('Order/queryCurrencyList', refuse(500, '无权限'))
   await openWaiting('quondel')
   await expect.element(button('详情')).toBeVisible()
@@ -142,7 +145,7 @@ test.each([
   { omState: '1', requiredApproval: 'true', shows: true },
   { omState: '1', requiredApproval: 'false', shows: false },
   { omState: 2, shows: true },
-])('an order shows the approval that it was sent for: %o', async ({ shows, ...order }) => {
+])('an order shows the progress of its approval: %o', async ({ shows, ...order }) => {
   const approval = { approvalInstanceId: 'p7', approvalInitUserName: '邓伟' }
   app.backend.reply('Order/queryOrderDetail', { id: 7, omOrder: 'XS7', ...order, ...approval })
   const nodes = [{ name: '主管审批', taskDefinitionKey: 'n1', approvalState: 2, status: 1 }]

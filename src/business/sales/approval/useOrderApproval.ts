@@ -14,7 +14,7 @@ import type { SalesEdition } from '../edition'
 import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
 import { saveBody, withoutFiles } from '../orders/bodies'
-import { besidesOrder, lineFigures, writtenInLine } from '../orders/orderInHand'
+import { volatileOrderFields, lineFigures, orderLineContent } from '../orders/orderInHand'
 import { isUndecided } from '../orders/orderState'
 import { recogniser } from '../recognised'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
@@ -22,7 +22,7 @@ import { findApplication } from './application'
 
 export type ApprovalPart = 'application' | 'head' | 'lines' | 'decision'
 
-/** An order that goes through its approval. Whoever has to decide about it may change its lines before. */
+/** State of the approval page of an order. Approvers may change the lines before they decide. */
 export function useOrderApproval(edition: SalesEdition) {
   const { service } = edition
   const { query } = usePage(applicationPage)
@@ -30,7 +30,7 @@ export function useOrderApproval(edition: SalesEdition) {
   const application = useApplication(query.processInstanceId, id => findApplication(edition, id))
 
   const decides = String(query.applyType) === '0'
-  /** They say how to reckon with what he changes. Without them he only reads what he decides about. */
+  /** Needed to round changed prices. Without the currencies, the lines are read-only. */
   const currencies = useReply<Currency[]>(async () => (await service.queryCurrencyList()).data, [])
   async function load() {
     const [{ data }] = await Promise.all([
@@ -43,26 +43,26 @@ export function useOrderApproval(edition: SalesEdition) {
   const currency = () => currencies.data.find(({ currencyCode }) => isSameId(currencyCode, order.data?.omSettlcurrency))
   const places = computed(() => orderPlaces(edition, order.data, currency()))
 
-  const recognised = recogniser(writtenInLine, 'omProductinfoid')
-  const linesNow = ({ omProductInfoList }: StoredOrder): { lines: SalesOrderLine[] } =>
-    recognised({ lines: linesOf(omProductInfoList, edition) }, draft)
+  const matchLines = recogniser(orderLineContent, 'omProductinfoid')
+  const formDataOf = ({ omProductInfoList }: StoredOrder): { lines: SalesOrderLine[] } =>
+    matchLines({ lines: linesOf(omProductInfoList, edition) }, draft)
   const mayChange = (stored: StoredOrder) => decides && isUndecided(stored)
   const {
     stored: order,
     draft,
     isUnsaved,
     wasKept,
-  } = useDraft(load, linesNow, {
+  } = useDraft(load, formDataOf, {
     start: { lines: [] as SalesOrderLine[] },
     phaseOf: mayChange,
     closed: '订单已审批，不能再修改',
     keyOf: ({ row_id }: SalesOrderLine) => row_id,
     together: [lineFigures],
-    besides: besidesOrder,
+    besides: volatileOrderFields,
   })
   const editable = computed(() => !!order.data && mayChange(order.data) && currencies.isKnown && !application.data?.isEnded)
 
-  /** Its files and its copy recipients stay as they are. */
+  /** Request body that leaves files and copy recipients unchanged. */
   const bodyWith = (lines: SalesOrderLine[]) => ({
     ...withoutFiles(saveBody({ head: order.data!, lines, files: [] }, edition, 'updateorder')),
     ccUsers: application.data?.variables?.ccUserList ?? [],
@@ -72,7 +72,7 @@ export function useOrderApproval(edition: SalesEdition) {
     const reply = await sendAndLook(
       () => service.orderSave(bodyWith(draft.lines)),
       async () => {
-        // Somebody else may have decided meanwhile.
+        // Another approver may have decided meanwhile.
         void application.again()
         return (await order.again()) && mayChange(order.data!) && !isUnsaved()
       },
@@ -82,7 +82,7 @@ export function useOrderApproval(edition: SalesEdition) {
   }, [order, application])
 
   const isBusy = usePageBusy()
-  /** He decides about the order as it is stored, so what he has changed is stored before. */
+  /** Requires that changed lines are saved before the decision, which applies to the stored order. */
   function mayTurn(to: ApprovalPart) {
     if (isBusy()) return false
     if (to !== 'decision' || !isUnsaved()) return true

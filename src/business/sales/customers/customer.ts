@@ -2,28 +2,30 @@ import { storedNumber } from '@/utils/decimal'
 import type { Customer, SalesOrder } from '../records'
 import type { SalesService } from '../service'
 
-/** Whether a customer has a word in one of his names. */
+/** Whether the name or the short name of a customer contains a word. */
 export const isCalled = ({ customerName, customerAbbr }: Customer, word: string) =>
   [customerName, customerAbbr].some(name => name?.toLowerCase().includes(word.toLowerCase()))
 
-/** A service that gives all customers, whoever is looked for, and their channels without names: both is mended here. */
+/**
+ * Wraps a service that ignores the search text and returns channels without labels: filters the customers, and adds the labels.
+ */
 export const searchingHere = (service: SalesService, channelNames: Record<string, string | undefined>): SalesService => ({
   ...service,
   async queryCustomerInfo({ name = '' }) {
     const reply = await service.queryCustomerInfo({})
-    const named = (customer: Customer): Customer => ({
+    const withChannelName = (customer: Customer): Customer => ({
       ...customer,
       channelTypeCn: customer.channelTypeCn || channelNames[customer.channelType ?? ''],
     })
-    return { ...reply, data: reply.data?.filter(customer => isCalled(customer, name)).map(named) ?? null }
+    return { ...reply, data: reply.data?.filter(customer => isCalled(customer, name)).map(withChannelName) ?? null }
   },
 })
 
-/** Of a customer or a currency. A rate of 0 is none: the order would be worth nothing. */
+/** The exchange rate of a customer or a currency. Empty if it is 0, which means that none is configured. */
 export const exchangeRateOf = ({ exchangeRate }: Pick<Customer, 'exchangeRate'>) =>
   storedNumber(exchangeRate) ? String(exchangeRate) : ''
 
-/** What an order takes over from its customer. */
+/** The fields of an order that are copied from its customer. */
 export const headerFromCustomer = (customer: Customer) =>
   ({
     custCode: customer.customerCode,

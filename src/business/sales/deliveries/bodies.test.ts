@@ -7,8 +7,8 @@ import { deliveryInHand } from './deliveryInHand'
 import type { DeliveredFrom } from './records'
 
 const line = { omProductmodel: 'M-1', omProductname: '支架', omDeliverquantity: 24, deliverUnitQuantity: 2 }
-/** A stored one, with what it came to before it was changed. */
-const written = (deliverOrderType: DeliveredFrom) =>
+/** A stored delivery that still contains its old total. */
+const formData = (deliverOrderType: DeliveredFrom) =>
   deliveryInHand({
     ...deliveryInHand({ id: 'd7' } as never).head,
     id: 'd7',
@@ -24,7 +24,7 @@ const written = (deliverOrderType: DeliveredFrom) =>
     omDeliverEnclosureList: [{ omEnclosurename: '装箱单.pdf', omEnclosuretext: '1.pdf' } as never],
     ...({ omTaxDeliverAmount: 999 } as object),
   })
-const way = { processId: 'flow', processName: '单据审批', submitRemark: '急单', ccUserList: ['hanxue'] }
+const approval = { processId: 'flow', processName: '单据审批', submitRemark: '急单', ccUserList: ['hanxue'] }
 const totals = { deliverUnitQuantityTotal: 4, omDeliverquantity: 48, omDeliverAmount: 0, omTaxDeliverAmount: 0.3 }
 
 test.each([
@@ -41,9 +41,9 @@ test.each([
   ['lumbrisk by customer', lumbriskDeliveries, 'customer', false, { ...totals, operationCode: 'confirm' }],
   ['lumbrisk from orders', lumbriskOrderDeliveries, 'order', false, totals],
   ['quondel and bremoth', classicDeliveries, 'order', false, {}],
-] as const)('%s: what goes along with head and lines', (_, edition, from, saves, expected) => {
-  // As it leaves the phone.
-  const body = JSON.parse(JSON.stringify(deliveryBody(written(from), edition, { from, saves })))
+] as const)('%s: which fields are sent besides head and lines', (_, edition, from, saves, expected) => {
+  // JSON drops undefined fields, as a request does.
+  const body = JSON.parse(JSON.stringify(deliveryBody(formData(from), edition, { from, saves })))
   const varied = ['dimensionType', 'operationCode', 'requiredApproval', ...Object.keys(totals)]
   expect(Object.fromEntries(varied.filter(name => name in body).map(name => [name, body[name]]))).toEqual(expected)
   expect(body).toMatchObject({
@@ -58,10 +58,10 @@ test.each([
   expect(JSON.stringify(body)).not.toMatch(/row_id|omDeliverstockOption|deliverProductList/)
 })
 
-test('the way of an approval goes along as a whole', () => {
+test('the chosen approval template is sent with all its fields', () => {
   const sending = { from: 'order', saves: false } as const
-  expect(deliveryBody(written('order'), lumbriskOrderDeliveries, sending, way)).toMatchObject({
-    ...way,
+  expect(deliveryBody(formData('order'), lumbriskOrderDeliveries, sending, approval)).toMatchObject({
+    ...approval,
     requiredApproval: 'true',
   })
 })

@@ -7,23 +7,23 @@ import type { DeliveredFrom, Delivery, DeliveryLine } from './records'
 /** How a delivery is sent. */
 export interface Sending {
   from: DeliveredFrom
-  /** It is only kept as a draft. */
+  /** Saves a draft instead of submitting the delivery. */
   saves: boolean
 }
 
-/** A delivery as it was written. All that stands in its head goes along. */
+/** The data of a delivery form. All fields of the head are sent. */
 export interface SentDelivery extends Omit<DeliveryInHand, 'head'> {
   head: Pick<Delivery, 'dimensionType' | 'custCode'> &
     Partial<Omit<Delivery, 'omIsinspection'>> & {
-      /** True or false where arvelin delivers what was ordered, a text elsewhere. */
+      /** A boolean in arvelin's deliveries of ordered products, elsewhere a string. */
       omIsinspection?: string | boolean
     }
 }
 
-/** What an edition sends along with head and lines. */
+/** Further request fields of an edition, besides head and lines. */
 export type SentAlong = Partial<ReturnType<typeof deliveryTotals>> & { operationCode?: 'draft' | 'confirm' }
 
-/** A delivery as the service takes it. */
+/** Request body of a delivery. */
 export const deliveryBody = (
   { head, lines, costs, files }: SentDelivery,
   { from, sentAlong }: Pick<DeliveryEdition, 'from' | 'sentAlong'>,
@@ -32,25 +32,25 @@ export const deliveryBody = (
 ) => ({
   ...head,
   id: head.id || undefined,
-  // Only who has a choice says from what it is delivered.
+  // Only sent by editions in which the user chooses the origin of the lines.
   dimensionType: from.length > 1 ? head.dimensionType : undefined,
-  // What was ordered is paid for in the currency of its order.
+  // Ordered products are paid for in the currency of their order.
   omSettlcurrency: head.dimensionType === 'order' ? undefined : head.omSettlcurrency,
-  // A draft brings along what it came to.
+  // Removes the old total, which a stored draft contains.
   omTaxDeliverAmount: undefined,
   omDeliverProductInfoList: lines.map((line): DeliveryLine => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),
   omDeliverEnclosureList: files,
   omDeliverCostsList: costs,
   ...sentAlong?.(deliveryTotals(lines), sending),
-  // An approval that refused it before says nothing of this time.
+  // Removes the data of an earlier approval in which the delivery was rejected.
   processId: undefined,
   ccUserList: undefined,
   ...approval,
   requiredApproval: approval ? 'true' : undefined,
 })
 
-/** Lines of arvelin also have the batches that leave, and what the customer gets on top. */
+/** In arvelin, lines also contain the delivered batches and the free extra quantity. */
 export type DeliveryBody = ReturnType<typeof deliveryBody>
 
-/** Drafts all go the way of what is delivered without an order. */
-export const isSentByCustomer = ({ from, saves }: Sending) => saves || from === 'customer'
+/** Whether the call for deliveries without an order is used, which also saves all drafts. */
+export const isSentWithoutOrder = ({ from, saves }: Sending) => saves || from === 'customer'

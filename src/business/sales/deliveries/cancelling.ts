@@ -1,31 +1,31 @@
 import { currentUser, isSameUser } from '@/api/userInfo'
 import type { StoredDelivery } from './records'
 
-/** How an edition cancels its deliveries. */
+/** When a delivery can be cancelled in an edition, and the texts for it. */
 export interface Cancelling {
   may: (delivery: StoredDelivery) => boolean
-  /** What is asked before, if anything. */
+  /** Question before the delivery is cancelled. Undefined if none is needed. */
   question: (delivery: StoredDelivery) => string | undefined
   title?: string
-  /** What is said afterwards, for half a second, where that is not left to the service. */
+  /** Success message, shown for half a second. Defaults to the message of the service. */
   done?: string
 }
 
 const hasBegunToLeave = ({ omState }: StoredDelivery) => ['outing', 'haveout'].includes(omState)
 
-/** In any state. What has left counts as never delivered then: that is more than to call off what only waits. */
+/** Allows it in any state. Asks first if goods have left, since they then count as not delivered. */
 export const cancelsAll: Cancelling = {
   may: ({ omState }) => omState !== 'cancel',
   question: delivery => (hasBegunToLeave(delivery) ? '已有货物出库，确定取消发货？' : undefined),
 }
 
-/** Only what waits for the warehouse. Lumbrisk. */
+/** For lumbrisk: only while the delivery waits for the warehouse. */
 export const cancelsWaiting: Cancelling = {
   may: ({ omState }) => omState === 'forout',
   question: () => '确定取消发货预约',
 }
 
-/** Also what has left, but some of it only by whoever has written it. Arvelin. */
+/** For arvelin: also after goods have left, but some users may only cancel their own deliveries. */
 export const cancelsOwn: Cancelling = {
   may(delivery) {
     if (delivery.omState !== 'forout' && !hasBegunToLeave(delivery)) return false

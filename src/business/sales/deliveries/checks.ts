@@ -2,36 +2,36 @@ import { isNull } from '@/utils/tool'
 import type { DeliveryInHand } from './deliveryInHand'
 import type { DeliveryLine } from './records'
 
-/** What has to be mended before a delivery is sent; with `line`, in one of its lines. */
+/** An error that prevents a delivery from being sent. `line`: the line that has it. */
 export interface Fault {
   text: string
   line?: DeliveryLine
 }
 
-interface Written {
+interface CheckedDelivery {
   form: DeliveryInHand
   lacksAddress: () => boolean
   lineFault: () => Fault | undefined
 }
 
-/** Editions look at these in an order of their own, after the head, and once there are lines. */
-export type Check = (written: Written) => Fault | undefined
+/** A check before a delivery is sent. Editions run them in different orders, after the checks of the head. */
+export type Check = (delivery: CheckedDelivery) => Fault | undefined
 
-export const addressGiven =
+export const checkAddress =
   (text: string): Check =>
   ({ lacksAddress }) =>
     lacksAddress() ? { text } : undefined
 
-export const linesRight: Check = ({ lineFault }) => lineFault()
+export const checkLines: Check = ({ lineFault }) => lineFault()
 
-export const costsComplete: Check = ({ form }) =>
+export const checkCosts: Check = ({ form }) =>
   form.costs.some(({ omCostItem, omCostAmount }) => isNull(omCostItem) || isNull(omCostAmount))
     ? { text: '[费用明细]的事项、费用(元)必填' }
     : undefined
 
-export function firstFault(checks: Check[], written: Written): Fault | undefined {
+export function firstFault(checks: Check[], delivery: CheckedDelivery): Fault | undefined {
   for (const check of checks) {
-    const fault = check(written)
+    const fault = check(delivery)
     if (fault) return fault
   }
   return undefined

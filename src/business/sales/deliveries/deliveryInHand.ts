@@ -4,7 +4,7 @@ import type { OrderFile } from '../records'
 import { storedLines } from './lines/newLines'
 import type { CostLine, Delivery, DeliveryLine, StoredDelivery } from './records'
 
-/** A delivery as it is written. */
+/** The data of a delivery form. */
 export interface DeliveryInHand {
   head: Delivery
   lines: DeliveryLine[]
@@ -12,7 +12,7 @@ export interface DeliveryInHand {
   files: OrderFile[]
 }
 
-/** The head of a delivery that nobody has written anything in. */
+/** An empty delivery head. */
 export const newDelivery = (): Delivery => ({
   omDeliverorder: '',
   omState: '',
@@ -36,10 +36,10 @@ export const newDelivery = (): Delivery => ({
   examineFlag: '',
 })
 
-/** What lies in stock of its products and batches changes with each document that somebody books. */
+/** Stock quantities of products and batches. They change with every booking, also while a delivery is being edited. */
 export const stockFigures = ['stockNum', 'deliverStockNum', 'availableQuantity', 'batchNoUnitNum']
 
-/** What is written in a delivery, and what shows all that follows from it. */
+/** The fields that users enter in a delivery, and amounts in which further entries show. */
 const headFields = Object.keys(newDelivery()).filter(field => !['omState', 'examineFlag'].includes(field)) as (keyof Delivery)[]
 const lineFields: (keyof DeliveryLine)[] = [
   'omProductinfoid',
@@ -60,7 +60,7 @@ const lineFields: (keyof DeliveryLine)[] = [
   'omCustProductName',
   'remark',
 ]
-export const writtenCost = ({ omCostDate, omCostItem, omCostAmount, remark }: CostLine) => [
+export const userCostContent = ({ omCostDate, omCostItem, omCostAmount, remark }: CostLine) => [
   omCostDate,
   omCostItem,
   omCostAmount,
@@ -68,15 +68,15 @@ export const writtenCost = ({ omCostDate, omCostItem, omCostAmount, remark }: Co
 ]
 
 export const writtenInLine = (line: DeliveryLine) => lineFields.map(field => line[field])
-/** What somebody has written in a delivery, to find out whether it was stored. */
-export const writtenIn = ({ head, lines, costs, files }: DeliveryInHand) => ({
+/** The content that users enter in a delivery. It is compared to find out whether the delivery was stored. */
+export const userContent = ({ head, lines, costs, files }: DeliveryInHand) => ({
   head: [headFields.map(field => head[field])],
   lines: lines.map(writtenInLine),
-  costs: costs.map(writtenCost),
+  costs: costs.map(userCostContent),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })
 
-/** A stored delivery as it is worked on. What the service has left empty is an empty text. */
+/** Converts a stored delivery to the data of the form. Missing values become empty strings. */
 export function deliveryInHand(stored: StoredDelivery): DeliveryInHand {
   const { deliverProductList, omDeliverCostsList, omDeliverEnclosureList, deliverOrderType, ...head } = stored
   return {

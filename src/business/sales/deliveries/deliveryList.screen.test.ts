@@ -11,7 +11,7 @@ const shownAddress = () => decodeURIComponent(location.hash)
 test.each([
   ['vantrel', { draft: 'type=edit&state=draft', cancel: 'type=detail&state=cancel', forout: 'type=detail&state=forout' }],
   ['lumbrisk', { draft: 'type=edit', cancel: 'type=detail', forout: 'type=detail' }],
-] as const)('drafts of %s open to be written on, all else to be read', async (edition, opens) => {
+] as const)('drafts of %s open in the form, other deliveries read-only', async (edition, opens) => {
   const deliveries = Object.keys(opens).map((omState, at) => ({ id: 900 + at, omDeliverorder: `FH-${at}`, omState }))
   app.backend.reply('queryDeliverOrderPageList', { list: deliveries, total: 3 })
   await openList(edition)
@@ -24,7 +24,7 @@ test.each([
   }
 })
 
-test('deliveries are searched and narrowed; lumbrisk has a page of its own for what was ordered', async () => {
+test('deliveries can be searched and filtered, and lumbrisk has a separate page for ordered products', async () => {
   await openList('lumbrisk')
   await page.getByRole('searchbox').fill(' 恒达 ')
   await tap(/筛选/)
@@ -38,7 +38,7 @@ test('deliveries are searched and narrowed; lumbrisk has a page of its own for w
   await tap('按订单发货')
   await tap('确定')
   await expect.poll(shownAddress).toMatch(/order-deliver\/orderForm\/index\?type=create$/)
-  // What was ordered is not kept as a draft.
+  // Deliveries of ordered products cannot be saved as drafts.
   await expect.element(button('提交')).toBeVisible()
   await expect.element(button('保存')).not.toBeInTheDocument()
 })

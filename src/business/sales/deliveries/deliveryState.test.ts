@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writtenBy } from './deliveryState'
+import { editionForChanges } from './deliveryState'
 import { lumbriskDeliveries as lumbrisk } from '../editions/lumbrisk'
 import { vantrelDeliveries as vantrel } from '../editions/vantrel'
 
@@ -15,6 +15,6 @@ test.each([
   ],
   ['an order on the same page', { omState: 'draft', deliverOrderType: 'order' }, vantrel, vantrel],
   ['what was sent', { omState: 'forout', deliverOrderType: 'order' }, lumbrisk, undefined],
-] as const)('%s is changed by its own rules', (_, { ...found }, edition, rules) => {
-  expect(writtenBy(found as never, edition)).toBe(rules)
+] as const)('%s is changed by its own rules', (_, { ...delivery }, edition, rules) => {
+  expect(editionForChanges(delivery as never, edition)).toBe(rules)
 })

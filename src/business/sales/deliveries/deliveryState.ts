@@ -5,20 +5,20 @@ import type { StoredDelivery } from './records'
 
 type InState = Pick<StoredDelivery, 'omState' | 'omStatename'>
 
-/** How far a delivery is. The service names the state. */
+/** Badge with the state of a delivery. The service provides its label. */
 export const deliveryStatus = ({ omState, omStatename }: InState) => orderStatus({ omState, omStateCn: omStatename })
 
-type Found = Pick<StoredDelivery, 'omState' | 'deliverOrderType' | 'deliverProductList'>
+type StoredState = Pick<StoredDelivery, 'omState' | 'deliverOrderType' | 'deliverProductList'>
 
-/** Whether its lines are those of orders. Only some services say so of the whole. */
-const isOfOrders = ({ deliverOrderType, deliverProductList }: Found) =>
+/** Whether a delivery contains ordered products. Not every service says so in its head. */
+const isOfOrders = ({ deliverOrderType, deliverProductList }: StoredState) =>
   deliverOrderType ? deliverOrderType === 'order' : !!deliverProductList?.some(({ omProductinfoid }) => !isNull(omProductinfoid))
 
-/** By which rules it can still be changed and sent, if it can. */
-export function writtenBy(found: Found, edition: DeliveryEdition): DeliveryEdition | undefined {
-  const rules = (isOfOrders(found) && edition.ordered) || edition
-  const { omState, deliverOrderType } = found
-  const isOpen =
+/** The edition record that applies when a stored delivery is changed. Undefined if it can no longer be changed. */
+export function editionForChanges(delivery: StoredState, edition: DeliveryEdition): DeliveryEdition | undefined {
+  const rules = (isOfOrders(delivery) && edition.ordered) || edition
+  const { omState, deliverOrderType } = delivery
+  const canBeChanged =
     omState === 'draft' ? rules.keepsDrafts : omState === 'cancel' && deliverOrderType === 'customer' && rules.reopens
-  return isOpen ? rules : undefined
+  return canBeChanged ? rules : undefined
 }

@@ -10,45 +10,45 @@ import type { deliveryTotals } from './lines/totals'
 import type { CustomerProduct, DeliveredFrom, DeliveryLine } from './records'
 import type { DeliveryService } from './service'
 
-/** What an edition does in its own way with deliveries. `../editions` has them all. */
+/** How deliveries differ between editions. The folder `../editions` has one record for each. */
 export interface DeliveryEdition {
-  /** Its orders: whose customers, currencies, units and files these are too. */
+  /** The record for orders, whose customers, currencies, units and files are used for deliveries too. */
   sales: SalesEdition
   service: DeliveryService
-  /** In which units the user counts what leaves, and in which fields of a line that stands. */
+  /** The units in which delivered quantities are entered, and the fields of a line that hold them. */
   counting: DocumentCounting<DeliveryLine>
   /**
-   * From what the lines may come. Where there are two ways, the head says which one is taken. Without "order", what was ordered is
-   * delivered on a page of its own: `orderDelivery`.
+   * Possible origins of the lines. With two, the user chooses one in the head. Without "order", there is a separate page for
+   * deliveries of ordered products: `orderDelivery`.
    */
   from: DeliveredFrom[]
-  /** The field in which a line names the warehouse that it leaves, if it is not `omDeliverstockName`. */
+  /** The field with the name of the warehouse, if it is not `omDeliverstockName`. */
   warehouseName?: 'omDeliverstockcn'
-  /** All that still waits of an order is proposed to leave. Elsewhere each quantity is typed. */
+  /** New lines propose the remaining quantity of the order. Elsewhere the user enters it. */
   proposesQuantity?: true
-  /** The line of a product that nobody has ordered. */
+  /** Creates the line of a product without an order. */
   ofProduct?: (product: CustomerProduct) => DeliveryLine
-  /** What leaves also has a volume and a weight. */
+  /** Lines have a volume and a weight. */
   isMeasured?: true
-  /** What lines have to keep to, by what they are from. */
+  /** Checks of the lines by their origin. */
   lineFaults: Partial<Record<DeliveredFrom, FindFault>>
-  /** What is checked before it is sent, in the order of the messages. */
+  /** Checks before the delivery is sent, in the order in which they run. */
   checks: Check[]
-  /** What goes along with head and lines. */
+  /** Returns further request fields, besides head and lines. */
   sentAlong?: (totals: ReturnType<typeof deliveryTotals>, sending: Sending) => SentAlong
-  /** A delivery can be kept as a draft. */
+  /** Deliveries can be saved as drafts. */
   keepsDrafts?: true
-  /** What was to be delivered without an order, and was cancelled, can be changed and sent again. */
+  /** Cancelled deliveries without an order can be changed and sent again. */
   reopens?: true
-  /** How stored ones are written that were made of orders, where these begin on a page of their own. */
+  /** The record for stored deliveries of ordered products, if these are created on a separate page. */
   ordered?: DeliveryEdition
-  /** What the page is called on which a stored one is changed. */
+  /** Title of the form for a stored delivery. */
   editTitle?: string
   cancelling: Cancelling
-  /** How the user is asked when the service warns of something, where it has words of its own. */
+  /** Texts of the dialog for warnings of the service, if they differ from the default. */
   warning?: WarningWords
-  /** The ways of approval, where deliveries may need one. */
+  /** Source of the approval templates. Omitted if deliveries never need an approval. */
   templates?: FlowTemplates
-  /** Where the service draws its documents, as seen from the tenant's own gateway. */
+  /** Path of the service that renders the printed documents, relative to the tenant's gateway. */
   printer: () => string
 }

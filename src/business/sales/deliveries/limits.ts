@@ -1,6 +1,6 @@
 import type { DeliverableLines, DeliveryLimits } from './records'
 
-/** What lines have to keep to, as a service says it. */
+/** Reads the limits for delivery lines, which services send as strings. */
 export const limitsOf = ({ checkAvailable, requiredStock }: DeliverableLines): DeliveryLimits => ({
   checkAvailable: String(checkAvailable) === 'true',
   requiredStock: String(requiredStock) === 'true',

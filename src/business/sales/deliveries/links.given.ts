@@ -4,7 +4,7 @@ import { deliverableProducts, deliveryForm, linesToDeliver, linesToReturn, order
 import type { StoredDelivery } from './records'
 
 const custCode = async ({ first }: Visit) => (await first<Customer>('Order/queryCustomerInfo')).customerCode
-/** A new one has no lines yet. */
+/** A stored delivery, since a new one has no lines. */
 async function toRead({ first }: Visit) {
   const { id, omDeliverorder: deliverorder } = await first<StoredDelivery>('DeliverOrder/queryDeliverOrderPageList', {
     omState: 'forout',

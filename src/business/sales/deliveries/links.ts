@@ -2,48 +2,48 @@ import type { FromCentre } from '@/components/approval/flow'
 import { pageLink } from '@/kit/pages/link'
 import type { CustomerProduct, DeliveredFrom, OrderedLine } from './records'
 
-// Addresses are written as seen from a list, such as "order-deliver/index", or from the form of a delivery for what it opens.
+// Addresses are relative to a list page, such as "order-deliver/index", or to the delivery form for the pages that it opens.
 
 /**
- * A delivery: a new one without `deliverorder`, its number. `state`: that in which the list has it. The approval centre of lumbrisk
- * opens one by its `businessKey`, to read.
+ * A delivery, or a new one without `deliverorder`, the delivery number. `state`: its state in the list. The approval centre of
+ * lumbrisk opens a delivery read-only, by its `businessKey`.
  */
 export const deliveryForm = pageLink<
   { type?: 'create' | 'edit' | 'detail'; state?: string; id?: string; deliverorder?: string } & FromCentre
 >('./form/index', 'refresh')
-/** Where what was ordered is delivered on a page of its own. */
+/** A delivery of ordered products, in editions with a separate page for them. */
 export const orderDelivery = pageLink<{ type?: 'create' | 'detail'; id?: string; deliverorder?: string } & FromCentre>(
   './orderForm/index',
   'refresh',
 )
 
-/** What a choice is told of the delivery or return that it is for. */
-export interface AskedLines {
+/** Query of the pages on which lines are selected for a delivery or a return. */
+export interface LineSelectionQuery {
   custCode: string
   type?: DeliveredFrom
-  /** "true": the customer's names of the products are in use. */
+  /** "true": products are listed under the customer's own names. */
   aliasTag?: string
 }
 const needs = { custCode: '请先选择客户' }
 const [chosenLines, chosenProducts] = ['addProductChooseEmit', 'addProductCustomerEmit']
 
-/** Lines of a customer's orders to be delivered, or products of his: one page with two ways, of which `type` says which one. */
-export const linesToDeliver = pageLink<AskedLines, OrderedLine[]>('../../orderSelect/index', chosenLines, needs)
-export const productsToDeliver = pageLink<AskedLines, CustomerProduct[]>('../../orderSelect/index', chosenProducts, needs)
-/** Where products have a page of their own. */
+/** Selection of order lines or of products for a delivery. Both links open the same page, which shows what `type` says. */
+export const linesToDeliver = pageLink<LineSelectionQuery, OrderedLine[]>('../../orderSelect/index', chosenLines, needs)
+export const productsToDeliver = pageLink<LineSelectionQuery, CustomerProduct[]>('../../orderSelect/index', chosenProducts, needs)
+/** Selection of products for a delivery, in editions with a separate page for them. */
 export const deliverableProducts = pageLink<{ customerCode: string; pageType?: 'send' }, CustomerProduct[]>(
   '../../deliverProductSelect/index',
   chosenProducts,
   { customerCode: needs.custCode },
 )
 
-/** The same for what comes back. `proStr`: the codes of the products that are there already. */
-export const linesToReturn = pageLink<AskedLines & { proStr?: string }, OrderedLine[]>(
+/** Selection of order lines or of products for a return. `proStr`: codes of the products that it already contains. */
+export const linesToReturn = pageLink<LineSelectionQuery & { proStr?: string }, OrderedLine[]>(
   '../../orderSelect/return-index',
   chosenLines,
   needs,
 )
-export const productsToReturn = pageLink<AskedLines & { proStr?: string }, CustomerProduct[]>(
+export const productsToReturn = pageLink<LineSelectionQuery & { proStr?: string }, CustomerProduct[]>(
   '../../orderSelect/return-index',
   chosenProducts,
   needs,

@@ -18,9 +18,9 @@ function write(stored = {}) {
   return {
     form,
     newTerms,
-    /** Chooses ordered lines, as the page does it. */
-    choose(ids: string[], { costs: came = [], way }: { costs?: CostLine[]; way?: string } = {}) {
-      const { costs, omTransType } = newTerms({ omDeliverCostsList: came, omTransType: way } as DeliverableLines, ids)
+    /** Adds order lines, as the page does. */
+    choose(ids: string[], { costs: sentCosts = [], transType }: { costs?: CostLine[]; transType?: string } = {}) {
+      const { costs, omTransType } = newTerms({ omDeliverCostsList: sentCosts, omTransType: transType } as DeliverableLines, ids)
       form.head.omTransType = omTransType
       form.costs.push(...costs)
       form.lines.push(...ids.map(lineOf))
@@ -31,15 +31,15 @@ function write(stored = {}) {
   }
 }
 
-test('costs of orders come once, and go with their lines unless somebody has written in them', () => {
+test('costs of orders are added once, and removed with their lines unless the user has changed them', () => {
   const { form, choose, takeOut, items } = write()
   choose(['1'], { costs: [cost('运费', 260), cost('包装费', 30), cost('装卸费', 10)] })
   form.costs[0].omCostAmount = 300
   form.costs.pop()
   form.costs.push(cost('保险', 5))
-  // The service writes its quantities otherwise now and then, and a time into each record.
-  const again = [cost('运费', '260.000000'), { ...cost('装卸费', 10), asked: '09:30' } as CostLine, cost('报关费', 80)]
-  choose(['2'], { costs: again })
+  // The service may format amounts differently, and add a timestamp to each record.
+  const repeatedCosts = [cost('运费', '260.000000'), { ...cost('装卸费', 10), asked: '09:30' } as CostLine, cost('报关费', 80)]
+  choose(['2'], { costs: repeatedCosts })
   expect(items()).toEqual(['运费', '包装费', '保险', '报关费'])
 
   takeOut('1', '2')
@@ -48,9 +48,9 @@ test('costs of orders come once, and go with their lines unless somebody has wri
   expect(items()).toEqual(['运费', '保险', '包装费'])
 })
 
-test('an order that was taken out again charges nothing to another one', () => {
+test('an order that was removed again leaves no costs for another one', () => {
   const { form, newTerms, choose, takeOut, items } = write()
-  const freight = { costs: [cost('运费', 260)], way: 'SEA' }
+  const freight = { costs: [cost('运费', 260)], transType: 'SEA' }
   choose(['11'], freight)
   takeOut('11')
   choose(['21'])
@@ -58,7 +58,7 @@ test('an order that was taken out again charges nothing to another one', () => {
 
   choose(['11'], freight)
   choose(['12'], freight)
-  // The phone has slept, and asks for all of them.
+  // After a sleep, the phone loads the data of all lines again.
   newTerms({ omDeliverCostsList: freight.costs }, ['21', '11', '12'])
   takeOut('11')
   expect(items()).toEqual(['运费'])
@@ -66,7 +66,7 @@ test('an order that was taken out again charges nothing to another one', () => {
   expect(items()).toEqual([])
 })
 
-test('a freight that the user has changed or removed does not come again when he takes its line out and in', () => {
+test('a cost that the user has changed or removed is not added again with its line', () => {
   const { form, choose, takeOut } = write()
   const freight = () => ({ costs: [cost('运费', 260), cost('包装费', 30)] })
   choose(['11'], freight())
@@ -77,7 +77,7 @@ test('a freight that the user has changed or removed does not come again when he
     choose([id], freight())
     expect(form.costs).toMatchObject([{ omCostItem: '运费', omCostAmount: 300 }])
   }
-  // He types it as it was: it is his own now.
+  // The user enters the original amount again. The cost still counts as their own.
   form.costs[0].omCostAmount = 260
   choose(['21'])
   takeOut('21')
@@ -89,9 +89,9 @@ test('a freight that the user has changed or removed does not come again when he
   expect(form.costs).toMatchObject([{ omCostItem: '运费' }, { omCostItem: '包装费' }])
 })
 
-test('goods travel as their order says, unless the user has said it himself', () => {
+test('the shipping method is that of the order, unless the user has chosen one', () => {
   const { form, choose, takeOut } = write()
-  const order = (way?: string) => choose(['1'], { way })
+  const order = (transType?: string) => choose(['1'], { transType })
   const clear = () => {
     takeOut('1')
     return form.head.omTransType

@@ -1,17 +1,17 @@
 import type { LinkedFigures } from '@/utils/linkedFigures'
 import type { CustomerName, OrderFile, Quantity, SalesOrderLine, ShotFacts } from '../records'
 
-/** Lines of orders are delivered, or products that a customer gets without having ordered them. */
+/** Origin of the delivered lines: "order" for ordered products, "customer" for products without an order. */
 export type DeliveredFrom = 'order' | 'customer'
 
-/** Whom to talk to about what is delivered or returned, and who receives it. */
+/** Contact person and address for a delivery or a return. */
 export interface DeliveryContact {
   omCustContract: string
   omCustContractInfo: string
   omCustContractAddr: string
 }
 
-/** What a delivery costs beside its goods. */
+/** An additional cost of a delivery, such as freight. */
 export interface CostLine {
   omCostDate: string
   omCostItem: string
@@ -22,26 +22,29 @@ export interface CostLine {
 /** The head of a delivery. */
 export interface Delivery extends DeliveryContact {
   id?: string
-  /** Its number. */
+  /** Delivery number. */
   omDeliverorder: string
-  /** "draft", "forout" waits to be issued, "outing", "haveout", "cancel", "waitAudit" in approval. */
+  /**
+   * "draft", "waitAudit" (in approval), "forout" (waits for the warehouse), "outing" (partly
+   * issued), "haveout" (issued) or "cancel".
+   */
   omState: string
   omStatename?: string
   dimensionType: DeliveredFrom
   custCode: string
   custName: string
   custAbbr?: string
-  // unconfirmed
+  // unconfirmed: the field name
   omSettlcurrency?: string
-  /** The same in arvelin. */
+  /** Name of `omSettlcurrency` in arvelin. */
   omSettlecurrency?: string
-  /** "Y": what the customer may owe is limited, so his currency stays. */
+  /** "Y": the customer has a credit limit, so the delivery has to use the customer's currency. */
   enableCreditLimit?: string
-  /** When the customer wants it. */
+  /** Delivery date that the customer asked for. */
   omDeliverdate: string
   /** "true": the goods are inspected before they leave. */
   omIsinspection: string
-  /** What the carrier has to know. */
+  /** Remark for the carrier. */
   omDeliverremark: string
   remark: string
   omInputNo: string
@@ -54,15 +57,15 @@ export interface Delivery extends DeliveryContact {
   examineFlag: true | ''
   omCancelReason?: string
   createdBy?: string
-  /** "false": only who has written it may cancel it. */
+  /** "false": only the author may cancel the delivery. */
   crossUserPermission?: string | boolean
-  /** "Y": made of an order, which says in which way the goods are sold. */
+  /** "Y": created from an order, which determines how the goods are sold. */
   orderSourceFlag?: string
   approvalInstanceId?: string
   processId?: string
 }
 
-/** A delivery as the service gives it. */
+/** A delivery as the service returns it. */
 export interface StoredDelivery extends Omit<Delivery, 'dimensionType'> {
   id: string
   deliverOrderType?: DeliveredFrom
@@ -71,23 +74,23 @@ export interface StoredDelivery extends Omit<Delivery, 'dimensionType'> {
   omDeliverEnclosureList?: OrderFile[] | null
 }
 
-/** A warehouse from which a factory delivers, or which takes back. */
+/** A warehouse that issues deliveries, or receives returns. */
 export interface Warehouse {
   facCode?: string
   sgCode: string
   sgName: string
 }
 
-/** What is delivered or returned of a product, as far as both call it the same. */
+/** The fields that lines of deliveries and of returns have in common. */
 export interface DocumentLine extends ShotFacts, Pick<LinkedFigures, 'workedOut'> {
-  /** Only a stored line has one. */
+  /** Undefined if the line is not stored yet. */
   id?: string
-  /** Tells the lines of a form apart; it is not sent. */
+  /** Key of the line within a form. Not sent to the service. */
   row_id?: string
-  /** The order: in what is delivered, and in what is returned. */
+  /** Order number: `omOrder` in deliveries, `omOrderno` in returns. */
   omOrder?: string
   omOrderno?: string
-  /** Its line. */
+  /** Id of the order line. */
   omProductinfoid?: string
   omProductindex?: Quantity
   omFaccode?: string
@@ -101,17 +104,17 @@ export interface DocumentLine extends ShotFacts, Pick<LinkedFigures, 'workedOut'
   aliasName?: string
   omCustProductName?: string
   omCustProductNameList?: CustomerName[] | null
-  /** Given away: it costs nothing. */
+  /** Whether the line is a gift, which is free of charge. */
   omGiftTag?: boolean | string
   remark?: string
 
-  /** Main units of the unit in which it is delivered or returned. */
+  /** Main units in one delivered or returned unit. */
   meteringCoefficient?: Quantity | null
   hasCoefficient?: boolean
   omUnit?: string
   omUnitName?: string
   unitMeasure?: Quantity | null
-  /** The auxiliary unit. A stored line names it under the longer names. */
+  /** Auxiliary unit. Stored lines have it in the `omFz…` fields. */
   fzUnitCode?: string | null
   omFzUnitCode?: string | null
   fzUnitName?: string | null
@@ -119,49 +122,50 @@ export interface DocumentLine extends ShotFacts, Pick<LinkedFigures, 'workedOut'
   fzUnitMeasure?: Quantity | null
   fzCoefficient?: Quantity | null
   fzFixedUnit?: Quantity | null
-  /** "1": the order has its price for the auxiliary unit. */
+  /** "1": the price of the order is per auxiliary unit. */
   isDefault?: Quantity | null
   coefficient?: Quantity | null
   omPackageSize?: Quantity | null
   omPackageNum?: Quantity | null
   omRemainder?: Quantity | null
   omAllPackageNum?: Quantity | null
-  /** In percent. */
+  /** Tax rate in percent. */
   omTaxrate?: Quantity
   omUnitprice?: Quantity | null
-  /** What a shot costs. */
+  /** Price per shot, for fireworks. */
   eachIssuePrice?: Quantity | null
-  /** The decimal places of its amounts. */
+  /** Decimal places of amounts. */
   moneyDecimal?: Quantity | null
-  /** How large and how heavy a piece is, and all of them. */
+  /** Volume and weight, each per piece and for the whole line. */
   volumePerPiece?: Quantity | null
   volumeTotal?: Quantity | null
   everyWeight?: Quantity | null
   sumEveryWeight?: Quantity | null
-  /** Nobody has ordered it. */
+  /** Whether the product is delivered without an order. */
   isCustomer?: boolean
 }
 
-/** What is delivered of a product. Editions keep their figures in different fields: `counting` of its edition says in which. */
+/** A line of a delivery. Editions store quantities and prices in different fields, as defined by `counting` of the edition. */
 export interface DeliveryLine extends DocumentLine {
-  /** The warehouse it leaves, and what is available there in main units. */
+  /** Code and name of the warehouse. */
   omDeliverstock?: string
   omDeliverstockName?: string
-  /** The same in arvelin. */
+  /** Name of the warehouse in arvelin. */
   omDeliverstockcn?: string
-  /** Those that were offered. Some services store them along. */
+  /** The warehouses that could be chosen. Some services store them with the line. */
   omDeliverstockOption?: Warehouse[] | null
+  /** Available stock in main units. Null if it could not be loaded. */
   stockNum?: Quantity | null
-  /** The same in the unit of the delivery. */
+  /** Available stock in the delivered unit. */
   deliverStockNum?: Quantity | null
-  /** What was ordered, what has left already, and what still waits, all in the unit of the delivery. */
+  /** Ordered, already delivered and remaining quantity, in the delivered unit. */
   salesUnitQuantity?: Quantity | null
   hasDeliverQuantity?: Quantity | null
   waitDeliverQuantity?: Quantity | null
-  /** The currency of its order. */
+  /** Currency of the order. */
   omSettlcurrency?: string
 
-  /** What leaves now: in the unit of the delivery, in main and in auxiliary units. */
+  /** Quantity of this delivery: in the delivered unit, in main units (`omDeliverquantity`) and in auxiliary units. */
   deliverUnitQuantity?: Quantity | null
   deliverUnit?: string
   deliverUnitName?: string
@@ -178,33 +182,34 @@ export interface DeliveryLine extends DocumentLine {
   omTaxDeliverAmount?: Quantity | null
   priceType?: string
   priceTypeName?: string
-  /** The names that the customer has for the product, as lumbrisk stores them. */
+  /** The customer's names for the product, as lumbrisk stores them. */
   custProductNameList?: string[] | null
 }
 
-/** What the service knows of lines of orders that are to be delivered. */
+/** Data of order lines that are to be delivered, with the limits, costs and contact that apply to them. */
 export interface DeliverableLines extends Partial<DeliveryContact> {
-  /** "true": no more than is in stock; every line needs a warehouse. */
+  /** "true": quantities are limited by the stock. */
   checkAvailable?: string
+  /** "true": every line needs a warehouse. */
   requiredStock?: string
   custCode?: string
   omTransType?: string
-  /** What was noted in the orders. */
+  /** Remarks of the orders. */
   omOrderRemarks?: string
   omDeliverProductInfoList?: DeliveryLine[] | null
   omDeliverCostsList?: CostLine[] | null
 }
 
-/** What has to be kept to by the lines of a delivery. */
+/** Limits for the lines of a delivery, as `DeliverableLines` describes them. */
 export interface DeliveryLimits {
   checkAvailable: boolean
   requiredStock: boolean
 }
 
-/** The line of an order, as it is offered to be delivered or returned. */
-// unconfirmed: `custOmOrder`, `custOmProductindex` and `omExpectedtime`
+/** An order line that can be selected for a delivery or a return. */
+// unconfirmed: the field names `custOmOrder`, `custOmProductindex` and `omExpectedtime`
 export interface OrderedLine extends Omit<SalesOrderLine, 'omProductinfoid' | 'row_id'> {
-  /** Elsewhere it is called `omProductinfoid`. */
+  /** Id of the order line, elsewhere called `omProductinfoid`. */
   id: string
   omOrderno?: string
   omOrderDate?: string
@@ -212,24 +217,24 @@ export interface OrderedLine extends Omit<SalesOrderLine, 'omProductinfoid' | 'r
   omFacname?: string
   omSettlcurrency?: string
   omSettlcurrencycn?: string
-  /** What has left the factory, what has not, and what has come back. */
+  /** Delivered, undelivered and returned quantity. */
   salesStockOut?: Quantity | null
   notStockout?: Quantity | null
   salesStockReturnNum?: Quantity | null
-  /** What was to come back, and the warehouse that usually takes it. */
+  /** Quantity to be returned, and the default warehouse for returns. */
   omReturnQuantity?: Quantity | null
   omReturnstock?: string
   omReturnstockName?: string
 }
 
-/** A product as it is offered to be delivered or returned without an order. */
+/** A product that can be selected for a delivery or a return without an order. */
 export interface CustomerProduct extends ShotFacts {
-  /** The line of an order, where it was ordered. */
+  /** Id of the order line, if the product was ordered. */
   omProductinfoid?: string
   itemCode: string
   itemName: string
   itemSpec?: string
-  /** How the customer numbers it, and what he calls it: names with "," between them. */
+  /** The customer's number and names for the product. Several names are separated by commas. */
   itemNum?: string
   aliasName?: string
   verNo?: string
@@ -241,14 +246,14 @@ export interface CustomerProduct extends ShotFacts {
   fzUnitName?: string | null
   fzUnitMeasure?: Quantity | null
   fzCoefficient?: Quantity | null
-  /** Deliveries of vantrel begin with the first price, its returns with the second one, and lumbrisk and arvelin with the third. */
+  /** Initial price: `omUnitPrice` in deliveries of vantrel, `omUnitprice` in its returns, `bidPrice` in lumbrisk and arvelin. */
   omUnitPrice?: Quantity | null
   omUnitprice?: Quantity | null
   bidPrice?: Quantity | null
   omTaxrate?: Quantity | null
-  /** Lumbrisk keeps the weight of a piece here. */
+  /** Weight per piece in lumbrisk. */
   materialTexture?: Quantity | null
-  /** Its usual warehouse. */
+  /** Default warehouse. */
   sgCode?: string
   sgName?: string
   availableQuantity?: Quantity | null

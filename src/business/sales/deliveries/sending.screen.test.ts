@@ -11,7 +11,7 @@ import type { DeliverableLines } from './records'
 const app = useApp()
 const { sent, openDelivery, writeDelivery } = useDeliveries(app)
 
-test('what is short is delivered after a warning, which counts for the delivery as it was then', async () => {
+test('a delivery with too little stock is sent after a warning, which is repeated after a change', async () => {
   await writeDelivery('vantrel', /博瑞/)
   await tap('提交')
   await message('请选择产品信息')
@@ -34,7 +34,7 @@ test('what is short is delivered after a warning, which counts for the delivery 
   await expect.poll(() => sent('createByOverOrder').map(({ examineFlag }) => examineFlag)).toEqual(['', '', '', true])
 })
 
-test('lumbrisk delivers nothing before everybody knows whether it needs an approval', async () => {
+test('lumbrisk sends no delivery before it is known whether an approval is required', async () => {
   app.backend.reply('queryDeliverOrderRequiredApproval', refuse(500, '审批设置查询失败'))
   await writeDelivery('lumbrisk', /恒达/, '按客户发货')
   await deliver('M-3002')
@@ -71,13 +71,13 @@ test('lumbrisk delivers nothing before everybody knows whether it needs an appro
     ])
 })
 
-test('a draft from orders keeps to what still waits, and neither its lines nor their costs come twice', async () => {
-  const known = app.hold('querySelDeliverOrderDetail')
+test('a draft for orders is limited to the remaining quantity, and neither lines nor costs are added twice', async () => {
+  const release = app.hold('querySelDeliverOrderDetail')
   await openDelivery('vantrel', 'FH2612052')
   await orderTab(/销售产品 1/).click()
   await field('本次发货数量').fill('60')
   await tap('提交')
-  known()
+  release()
   await message('内容刚刚更新')
   await tap('提交')
   await message('M-2001：本次发货数量与已发货数量的合计不能超过销售数量!')
@@ -106,32 +106,32 @@ test('a draft from orders keeps to what still waits, and neither its lines nor t
   })
 })
 
-test('a phone that slept shows what still waits of the orders, and whoever is refused sees why', async () => {
+test('the remaining quantities are updated after the phone was asleep, and after a rejected delivery', async () => {
   await writeDelivery('quondel', /恒达/)
   await deliver('M-3002')
-  const known = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
-  const waits = (waitDeliverQuantity: number) =>
+  const deliverableLines = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
+  const setRemaining = (waitDeliverQuantity: number) =>
     app.backend.reply('querySelDeliverOrderDetail', {
-      ...known,
-      omDeliverProductInfoList: known.omDeliverProductInfoList!.map(line => ({ ...line, waitDeliverQuantity })),
+      ...deliverableLines,
+      omDeliverProductInfoList: deliverableLines.omDeliverProductInfoList!.map(line => ({ ...line, waitDeliverQuantity })),
     })
   const line = page.getByRole('article').filter({ hasText: 'M-3002' }).last()
-  waits(5)
-  // Chosen products are still being added for a moment.
+  setRemaining(5)
+  // The selected products are still being added.
   await expect.element(button('提交')).toBeEnabled()
   await sleep()
   await expect.element(line).toHaveTextContent(/待发货5 件/)
   await tap('提交')
   await message(/本次发货数量不能超过/)
   await field('本次发货数量').fill('5')
-  waits(3)
+  setRemaining(3)
   app.failOnce('createByOverOrder')
   await tap('提交')
   await message('服务繁忙')
   await expect.element(line).toHaveTextContent(/待发货3 件/)
 })
 
-test('what was ordered in dollars, and in bags of 25 kg, is delivered so, also to a customer who pays in yen by now', async () => {
+test('a line ordered in dollars and in bags of 25 kg keeps both, even if the customer pays in yen now', async () => {
   const line = {
     omProductinfoid: 7,
     omProductmodel: 'M-9',
@@ -146,7 +146,7 @@ test('what was ordered in dollars, and in bags of 25 kg, is delivered so, also t
     waitDeliverQuantity: 30,
     stockNum: 90,
   }
-  // Only the line of the order says how many places a tonne has.
+  // Only the order line has the decimal places of tonnes.
   const ofOrder = { id: '7', omOrderno: 'XS-9', omSettlcurrency: 'USD', unitMeasure: 3 }
   const choice = { ...ofOrder, omProductmodel: 'M-9', omProductname: '滑轨' }
   app.backend.reply('queryDeliverDetailList', { list: [choice], total: 1 })
@@ -164,7 +164,7 @@ test('what was ordered in dollars, and in bags of 25 kg, is delivered so, also t
   expect(sent('createByOverOrder')[0]).not.toHaveProperty('omSettlcurrency')
 })
 
-test('what a customer has cancelled is sent again as the same delivery, and a new one not twice', async () => {
+test('a cancelled delivery is sent again under the same number, and a new one is not sent twice', async () => {
   await openDelivery('vantrel', 'FH2612047')
   await orderTab(/销售产品 1/).click()
   await field('本次发货数量').fill('3')
@@ -178,7 +178,7 @@ test('what a customer has cancelled is sent again as the same delivery, and a ne
       { id: expect.any(String), omDeliverorder: 'FH2612047', dimensionType: 'customer', omTaxDeliverAmount: expect.any(Number) },
     ])
 
-  // What was to leave for an order is only read.
+  // A cancelled delivery of ordered products is read-only.
   await page.getByText('FH2612046').click()
   await message('车辆未到')
   await expect.element(button('提交')).not.toBeInTheDocument()

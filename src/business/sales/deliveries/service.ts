@@ -1,17 +1,17 @@
 import { endpoints, request } from '@/api/request'
 import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { Quantity } from '../records'
-import { mayWarn, type Asked, type Rows } from '../service'
+import { warningOptions, type Asked, type Rows } from '../service'
 import type { DeliveryBody } from './bodies'
 import type { CustomerProduct, DeliverableLines, OrderedLine, StoredDelivery, Warehouse } from './records'
 
-/** The lines of orders to be delivered: by their ids, or all of some orders. Arvelin wants both fields. */
+/** Order lines by their ids, or all lines of orders by the order numbers. Arvelin requires both fields. */
 export interface WhichLines {
   omProductInfoIds?: string
   omOrders?: string
 }
 
-/** Which settings are asked for: one by its code, or all. */
+/** Query for one setting by its code, or for all. */
 export interface SettingsQuestion {
   paramCode?: string
   currentPage: number
@@ -19,7 +19,7 @@ export interface SettingsQuestion {
   pageSize: number
 }
 
-/** What can be delivered, and who may say so. Paths with `// unconfirmed` are named after their neighbours. */
+/** Creates the delivery client of an edition. Paths marked as unconfirmed are derived from similar calls. */
 export function createDeliveryService(base: string) {
   const { get, post } = endpoints(base, 'gatewayApi')
 
@@ -30,39 +30,39 @@ export function createDeliveryService(base: string) {
         examineFlag: '',
         omDeliverorder,
       }),
-    createByCustomer: post<DeliveryBody, string[] | string | null>('/DeliverOrder/createByCustomer', mayWarn),
-    createByOverOrder: post<DeliveryBody, string[] | string | null>('/DeliverOrder/createByOverOrder', mayWarn),
+    createByCustomer: post<DeliveryBody, string[] | string | null>('/DeliverOrder/createByCustomer', warningOptions),
+    createByOverOrder: post<DeliveryBody, string[] | string | null>('/DeliverOrder/createByOverOrder', warningOptions),
     cancelDeliverOrder: post<{ omDeliverorder: string; omCancelReason: string }>('/DeliverOrder/cancelDeliverOrder'),
     deleteData: (id: string) =>
       request({ url: `${base}/DeliverOrder/delete/${encodeURIComponent(id)}`, method: 'delete', serverCenter: 'gatewayApi' }),
 
-    // What may be delivered.
-    // unconfirmed
+    // Lines and products that can be delivered.
+    // unconfirmed: the path
     queryDeliverDetailList: post<Asked, Rows<OrderedLine> | null>('/DeliverOrder/queryDeliverDetailList'),
     /** The products of a customer. */
     queryDeliverList: post<Asked, Rows<CustomerProduct> | null>('/DeliverOrder/queryProductList'),
     querySelDeliverOrderDetail: post<WhichLines, DeliverableLines | null>('/DeliverOrder/querySelDeliverOrderDetail'),
 
-    // From where.
+    // Warehouses.
     queryDeliverStockList: get<WhichLines, Warehouse[] | null>('/DeliverOrder/queryDeliverStockList'),
-    // unconfirmed
+    // unconfirmed: the path
     getFacStorModelList: post<
       { facCode: string; sgCode: string; storageCategoryType: string },
       { sgList?: Warehouse[] | null } | null
     >('/DeliverOrder/getFacStorModelList'),
-    /** What lies in a warehouse of a product, in its main unit. */
+    /** Stock of a product in a warehouse, in main units. */
     queryDeliverOrderStockNumByStorage: post<
       { omProductmodels: string; omDeliverstock: string; omOrder: string | null },
       { StockNum?: { value?: Quantity | null }[] | null } | null
     >('/DeliverOrder/queryDeliverOrderStockNumByStorage'),
 
-    // Settings. Most come as the texts "true" and "false".
+    // Settings. Most are sent as the strings "true" and "false".
     queryDeliverParamConfig: get<void, { checkAvailable?: string; requiredStock?: string } | null>(
       '/DeliverOrder/queryDeliverParamConfig',
     ),
-    // unconfirmed
+    // unconfirmed: the path
     queryDeliverOrderRequiredApproval: get<void, boolean | null>('/DeliverOrder/queryDeliverOrderRequiredApproval'),
-    /** "requiredDeliver": nothing leaves without the address of its customer. */
+    /** A setting by its code, such as "requiredDeliver": deliveries require the customer's address. */
     getParamConfig: (paramCode: string) =>
       post<SettingsQuestion, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
         paramCode,
@@ -70,10 +70,10 @@ export function createDeliveryService(base: string) {
         pageNo: 1,
         pageSize: 20,
       }),
-    /** Whether customers' names of products are in use comes as the `msg` of the reply. */
+    /** Whether products are listed under the customers' own names. The answer is in `msg` of the reply. */
     queryAliasDefaultTag: () => get<object>('/Order/queryAliasDefaultTag')({}),
 
-    // unconfirmed
+    // unconfirmed: the path
     queryPrintTemplateList: post<{ scenesMark: string }, PrintTemplate[]>('/DeliverOrder/queryPrintTemplateList'),
   }
 }

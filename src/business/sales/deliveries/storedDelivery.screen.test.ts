@@ -36,17 +36,17 @@ test.each([
 test.each([
   ['delivery', 'vantrel/kzriom/order-deliver/index', 'FH2612052', 'querySingleDeliverOrderInfo', '本次发货数量'],
   ['order', '_quondel/kzrmom/order-list/index', 'XS2612043', 'queryOrderDetail', '合计'],
-])('whoever turns to the products of a stored %s before it has come finds them there', async (_, list, number, ending, shown) => {
+])('the products tab of a stored %s can be opened while it is loading', async (_, list, number, ending, expectedText) => {
   await app.open(`/pages/${list}`, list.startsWith('_') ? 'quondel' : 'vantrel')
-  const give = app.hold(ending)
+  const release = app.hold(ending)
   await page.getByText(number).click()
   await orderTab(/销售产品/).click()
   await expect.element(orderTab(/销售产品/)).toHaveAttribute('aria-selected', 'true')
-  give()
-  await expect.element(page.getByText(shown).first()).toBeVisible()
+  release()
+  await expect.element(page.getByText(expectedText).first()).toBeVisible()
 })
 
-test('a draft that somebody else has cancelled meanwhile is only read', async () => {
+test('a draft that a colleague has cancelled meanwhile becomes read-only', async () => {
   await openDelivery('vantrel', 'FH2612052')
   await field('发货备注').fill('送到二号门')
   await colleague(app, 'DeliverOrder/cancelDeliverOrder', { omDeliverorder: 'FH2612052', omCancelReason: '客户改期' })
@@ -59,7 +59,7 @@ test('a draft that somebody else has cancelled meanwhile is only read', async ()
 test.each([
   ['a delivery', () => openDelivery('lumbrisk', 'FH2612052'), 'DeliverOrder/querySingleDeliverOrderInfo', 'stockNum'],
   ['an order', () => openOrder('quondel', 'XS2612043'), 'Order/queryOrderDetail', 'availableQuantity'],
-] as const)('whoever writes %s is not held up by what others take out of stock', async (_, open, ending, figure) => {
+] as const)('%s can be saved without a review if only the stock has changed', async (_, open, ending, figure) => {
   await open()
   const stored = JSON.stringify(await sameRecord(app, `om/${ending}`))
   app.backend.reply(ending, JSON.parse(stored.replaceAll(new RegExp(`"${figure}":\\d+`, 'g'), `"${figure}":1`)))
@@ -68,27 +68,32 @@ test.each([
   await message(/成功/)
 })
 
-test('two who write one draft keep what both have entered, also of products that nobody has ordered', async () => {
+test('changes of two users to one draft are merged, also for products without an order', async () => {
   await openDelivery('lumbrisk', 'FH2612053')
   await orderTab(/销售产品/).click()
   await field('本次发货数量').fill('3')
-  const asked = { omDeliverorder: 'FH2612053', examineFlag: '' }
-  const known = (await colleague(app, 'DeliverOrder/querySingleDeliverOrderInfo', asked)) as StoredDelivery
-  const lines = known.deliverProductList!.map(line => ({ ...line, remark: '分两箱' }))
-  const theirs = { ...known, omDeliverremark: '送到二号门', omDeliverProductInfoList: lines, operationCode: 'draft' }
-  await colleague(app, 'DeliverOrder/createByCustomer', theirs)
+  const query = { omDeliverorder: 'FH2612053', examineFlag: '' }
+  const storedDelivery = (await colleague(app, 'DeliverOrder/querySingleDeliverOrderInfo', query)) as StoredDelivery
+  const lines = storedDelivery.deliverProductList!.map(line => ({ ...line, remark: '分两箱' }))
+  const colleagueVersion = {
+    ...storedDelivery,
+    omDeliverremark: '送到二号门',
+    omDeliverProductInfoList: lines,
+    operationCode: 'draft',
+  }
+  await colleague(app, 'DeliverOrder/createByCustomer', colleagueVersion)
   await tap('保存')
   await message('内容刚刚更新，请核对后再提交')
   await tap('保存')
   await message('保存成功')
   await expect.poll(() => sent('createByCustomer')).toHaveLength(2)
-  const [, { omDeliverremark, omDeliverProductInfoList: kept }] = sent('createByCustomer')
+  const [, { omDeliverremark, omDeliverProductInfoList: savedLines }] = sent('createByCustomer')
   expect(omDeliverremark).toBe('送到二号门')
-  expect(kept).toHaveLength(lines.length)
-  expect(kept).toMatchObject([{ deliverUnitQuantity: 3, remark: '分两箱' }])
+  expect(savedLines).toHaveLength(lines.length)
+  expect(savedLines).toMatchObject([{ deliverUnitQuantity: 3, remark: '分两箱' }])
 })
 
-/** What stands in a document beside the first product, as if it had two. */
+/** Fields that turn a copy of the first line into one of another product. */
 const another = { omProductmodel: 'M-2001', omProductname: '六角法兰面螺栓' }
 const typeQuantity = async (name: string) => {
   await orderTab(/产品/).click()
@@ -134,68 +139,65 @@ test.each([
     typed: { omQuantity: 3 },
   },
 ])(
-  '$document whose lines get new ids with each save keeps what two have entered',
+  '$document whose lines get new ids with each save merges the changes of two users',
   async ({ open, ending, lines, id, ...ways }) => {
     await open()
-    const known = (await sameRecord(app, `om/${ending}`)) as Record<string, object[]>
-    const [line] = known[lines]
-    const give = (...given: object[]) => app.backend.reply(ending, { ...known, [lines]: given })
+    const document = (await sameRecord(app, `om/${ending}`)) as Record<string, object[]>
+    const [line] = document[lines]
+    const setLines = (...lineRecords: object[]) => app.backend.reply(ending, { ...document, [lines]: lineRecords })
     for (const remark of ['', '分两箱']) {
-      give({ ...line, [id]: '901' }, { ...line, ...another, [id]: '902' })
+      setLines({ ...line, [id]: '901' }, { ...line, ...another, [id]: '902' })
       await open()
       await ways.type()
-      // Whoever has saved it without a change has brought new ids all the same.
-      give({ ...line, ...another, [id]: '903', remark }, { ...line, [id]: '904' })
+      // The lines get new ids even if a colleague saves without a change.
+      setLines({ ...line, ...another, [id]: '903', remark }, { ...line, [id]: '904' })
       await tap('保存')
       if (remark) {
         await message('内容刚刚更新，请核对后再提交')
         await tap('保存')
       }
-      const kept = [
+      const expectedLines = [
         { ...ways.typed, [id]: '904' },
         { remark, [id]: '903' },
       ]
-      await expect.poll(() => ways.sent().at(-1)).toMatchObject(kept)
+      await expect.poll(() => ways.sent().at(-1)).toMatchObject(expectedLines)
     }
   },
 )
 
-test.each(['vantrel', 'lumbrisk'] as const)(
-  'a draft of %s that was kept is found so when only the answer was lost',
-  async edition => {
-    await openDelivery(edition, 'FH2612052')
-    await field('发货备注').fill('送到二号门')
-    await orderTab(/销售产品 1/).click()
-    await field('本次发货数量').fill('4')
-    app.loseOnce('createByCustomer')
-    await tap('保存')
-    await message('操作成功')
+test.each(['vantrel', 'lumbrisk'] as const)('a draft of %s counts as saved when only the answer was lost', async edition => {
+  await openDelivery(edition, 'FH2612052')
+  await field('发货备注').fill('送到二号门')
+  await orderTab(/销售产品 1/).click()
+  await field('本次发货数量').fill('4')
+  app.loseOnce('createByCustomer')
+  await tap('保存')
+  await message('操作成功')
 
-    await page.getByText('FH2612052').click()
-    await expect.element(field('发货备注')).toHaveValue('送到二号门')
-    await orderTab(/销售产品 1/).click()
-    await expect.element(field('本次发货数量')).toHaveValue('4')
-    await tap('更多')
-    await field('备注').last().fill('分两箱')
-    app.backend.reply('createByCustomer', lost)
-    await tap('保存')
-    await message(/网络连接失败/)
-    await expect.element(button('保存')).toBeEnabled()
-    await expect.element(field('备注').last()).toHaveValue('分两箱')
-  },
-)
+  await page.getByText('FH2612052').click()
+  await expect.element(field('发货备注')).toHaveValue('送到二号门')
+  await orderTab(/销售产品 1/).click()
+  await expect.element(field('本次发货数量')).toHaveValue('4')
+  await tap('更多')
+  await field('备注').last().fill('分两箱')
+  app.backend.reply('createByCustomer', lost)
+  await tap('保存')
+  await message(/网络连接失败/)
+  await expect.element(button('保存')).toBeEnabled()
+  await expect.element(field('备注').last()).toHaveValue('分两箱')
+})
 
-test('whoever chooses a warehouse before they have come gets them all the same', async () => {
-  const came = app.hold('queryDeliverStockList')
+test('the warehouse picker waits for warehouses that are still loading', async () => {
+  const release = app.hold('queryDeliverStockList')
   await openDelivery('vantrel', 'FH2612052')
   await orderTab(/销售产品/).click()
   await field('发货仓库').click()
   await pause()
-  came()
+  release()
   await expect.element(button('成品仓')).toBeVisible()
 })
 
-test('warehouses that did not come hold up nobody, and are asked for once more where one is chosen', async () => {
+test('a failed request for warehouses is repeated when the picker opens', async () => {
   app.failOnce('queryDeliverStockList')
   await openDelivery('vantrel', 'FH2612052')
   await orderTab(/销售产品/).click()
@@ -203,7 +205,7 @@ test('warehouses that did not come hold up nobody, and are asked for once more w
   await expect.element(button('成品仓')).toBeVisible()
 })
 
-test('whoever decides about a delivery of lumbrisk sees it from the approval centre', async () => {
+test('approvers of lumbrisk open a delivery from the approval centre', async () => {
   await app.open('/pages/lumbrisk/approval/index', 'lumbrisk')
   await page.getByText('FH2612008').click()
   await orderTab(/销售产品 2/).click()
@@ -218,10 +220,10 @@ test('whoever decides about a delivery of lumbrisk sees it from the approval cen
   await expect.element(button('取消发货')).toBeVisible()
 })
 
-test('what lumbrisk has refused of an order keeps to that order when it is sent again', async () => {
+test('a rejected delivery of lumbrisk is still limited by its order when it is sent again', async () => {
   await openDelivery('lumbrisk', 'FH2612052')
   await orderTab(/销售产品 1/).click()
-  // So much is in stock, but not ordered.
+  // This quantity is in stock, but more than was ordered.
   await field('本次发货数量').fill('41')
   await tap('提交')
   await message('M-2001：本次发货数量与已发货数量的合计不能超过销售数量!')
@@ -241,7 +243,7 @@ test('what lumbrisk has refused of an order keeps to that order when it is sent 
     .toMatchObject([{ omDeliverorder: 'FH2612052', omDeliverProductInfoList: lines }])
 })
 
-test('a stored delivery is printed, where there is a template for it', async () => {
+test('a stored delivery can be printed if there is a template', async () => {
   await openDelivery('quondel', 'FH2612050')
   await tap('打印')
   await message('未配置销售发货单打印模板')

@@ -4,37 +4,43 @@ import { useDraft } from '@/kit/draft'
 import { customerFirst } from '../customerFirst'
 import { recogniser, saySame } from '../recognised'
 import { firstFault } from './checks'
-import { writtenBy } from './deliveryState'
+import { editionForChanges } from './deliveryState'
 import type { DeliveryEdition } from './edition'
 import { useDeliveryHead } from './head/useDeliveryHead'
-import { deliveryInHand, newDelivery, stockFigures, writtenIn, writtenInLine, type DeliveryInHand } from './deliveryInHand'
+import { deliveryInHand, newDelivery, stockFigures, userContent, writtenInLine, type DeliveryInHand } from './deliveryInHand'
 import { lineFault } from './lines/rules'
 import type { DeliveryLine, StoredDelivery } from './records'
 import { useLineChoice } from './useLineChoice'
 import { useSendDelivery } from './useSendDelivery'
 import { useSupply } from './useSupply'
 
-const unwritten = (): StoredDelivery => ({ ...newDelivery(), id: '' })
+const emptyDelivery = (): StoredDelivery => ({ ...newDelivery(), id: '' })
 
-/** A delivery as it is written, kept and sent; a new one without `number`. `close`: it is only read by now, or written otherwise. */
-export function useDeliveryForm(edition: DeliveryEdition, number: string, close: (found: StoredDelivery) => void) {
+/**
+ * State of the delivery form. Without `number` it creates a delivery. `close` is called if the delivery has become read-only, or
+ * if another edition record applies to it.
+ */
+export function useDeliveryForm(edition: DeliveryEdition, number: string, close: (loaded: StoredDelivery) => void) {
   const load = async (): Promise<StoredDelivery | null> =>
-    number ? (await edition.service.querySingleDeliverOrderInfo(number)).data : unwritten()
+    number ? (await edition.service.querySingleDeliverOrderInfo(number)).data : emptyDelivery()
 
-  /** What was typed for another state does not count. */
-  const phaseOf = (found: StoredDelivery) => (found.id ? writtenBy(found, edition) === edition && found.omState : 'new')
-  const recognised = recogniser(writtenInLine)
-  const inHand = (found: StoredDelivery): DeliveryInHand => recognised(deliveryInHand(found), form)
-  const written = useDraft(load, inHand, {
-    start: deliveryInHand(unwritten()),
+  /**
+   * The state in which the delivery is edited, or false if the form has to close. Changes made in another state are discarded.
+   */
+  const phaseOf = (loaded: StoredDelivery) =>
+    loaded.id ? editionForChanges(loaded, edition) === edition && loaded.omState : 'new'
+  const matchLines = recogniser(writtenInLine)
+  const formDataOf = (loaded: StoredDelivery): DeliveryInHand => matchLines(deliveryInHand(loaded), form)
+  const draftState = useDraft(load, formDataOf, {
+    start: deliveryInHand(emptyDelivery()),
     phaseOf,
     closed: '发货单状态已变化，不能再修改',
     keyOf: ({ row_id }: DeliveryLine) => row_id,
     together: [edition.counting.figures],
     besides: stockFigures,
-    taken: found => void (phaseOf(found) ? open(found) : close(found)),
+    taken: loaded => void (phaseOf(loaded) ? open(loaded) : close(loaded)),
   })
-  const { stored: delivery, draft: form, fill, wasKept } = written
+  const { stored: delivery, draft: form, fill, wasKept } = draftState
   const head = useDeliveryHead(form, { edition, fill })
   const supply = useSupply(form, edition, fill)
   const { addLines, adding } = useLineChoice(form, { edition, head, supply })
@@ -47,11 +53,11 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
 
   function findFault() {
     const { dimensionType: from, omIsinspection } = form.head
-    const ways = { edition, from, limits: supply.limits.value, isInspected: omIsinspection === 'true' }
-    const lines = () => lineFault(form.lines, ways)
+    const context = { edition, from, limits: supply.limits.value, isInspected: omIsinspection === 'true' }
+    const lines = () => lineFault(form.lines, context)
     return firstFault(edition.checks, { form, lacksAddress: head.lacksAddress, lineFault: lines })
   }
-  /** Whether it can be sent. Tells the user what he has to mend. */
+  /** Whether the delivery can be sent. Shows the user the first error if not. */
   function isComplete() {
     const missing = head.fault()
     const fault = findFault()
@@ -63,11 +69,11 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     return false
   }
 
-  const { sending, ...ways } = useSendDelivery(form, {
+  const { sending, ...sendActions } = useSendDelivery(form, {
     edition,
     stored: delivery,
     load,
-    isKept: found => saySame(deliveryInHand(found), form, writtenIn),
+    isKept: loaded => saySame(deliveryInHand(loaded), form, userContent),
     isComplete,
     wasKept,
     refused: supply.open,
@@ -75,7 +81,7 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
   })
 
   return {
-    ...ways,
+    ...sendActions,
     delivery,
     form,
     head,

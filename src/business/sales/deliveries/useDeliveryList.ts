@@ -3,7 +3,7 @@ import { useDocumentList } from '../useDocumentList'
 import type { DeliveryEdition } from './edition'
 import type { StoredDelivery } from './records'
 
-/** The deliveries to customers, and what a card says of one. */
+/** The list of deliveries, with the fields of their cards. */
 export function useDeliveryList({ service, sales }: Pick<DeliveryEdition, 'service' | 'sales'>) {
   const fields: Fields<StoredDelivery> = [
     ['客户', 'custName'],

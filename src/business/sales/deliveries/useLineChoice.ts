@@ -15,64 +15,64 @@ import { deliverableProducts, linesToDeliver, productsToDeliver } from './links'
 import type { CustomerProduct, DeliveryLine, OrderedLine } from './records'
 import type { useSupply } from './useSupply'
 
-interface Ways {
+interface Options {
   edition: DeliveryEdition
   head: DeliveryHeadWork
   supply: ReturnType<typeof useSupply>
 }
 
-/** Lets the user choose what is delivered: lines of his customer's orders, or products. */
-export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: Ways) {
+/** Lets the user select order lines or products of the customer, and adds them to the delivery. */
+export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: Options) {
   const { ask } = usePage()
   const isForProducts = !edition.from.includes('order')
 
-  const names = useReply(async () => (await edition.service.queryAliasDefaultTag()).msg, '')
-  if (!isForProducts) void names.ask()
+  const aliasSetting = useReply(async () => (await edition.service.queryAliasDefaultTag()).msg, '')
+  if (!isForProducts) void aliasSetting.ask()
 
   const lookUp = (ids: unknown[]) => askAgain(() => duringLoading(supply.lookUp(ids)))
-  function take(news: DeliveryLine[]) {
-    form.lines.push(...news)
-    void showLine(news[0].row_id, { block: 'start' })
+  function take(newLines: DeliveryLine[]) {
+    form.lines.push(...newLines)
+    void showLine(newLines[0].row_id, { block: 'start' })
   }
-  async function takeLines(chosen: OrderedLine[]) {
-    const { lines, costs, omTransType } = await lookUp(chosen.map(({ id }) => id))
+  async function takeLines(orderLines: OrderedLine[]) {
+    const { lines, costs, omTransType } = await lookUp(orderLines.map(({ id }) => id))
     form.head.omTransType = omTransType
     form.costs.push(...costs)
-    // What a line leaves out, that of its order may say.
-    const ordered = lines.map(line => {
-      const theirs = chosen.find(({ id }) => isSameId(id, line.omProductinfoid))
+    // Values that the answer lacks are taken from the selected order line.
+    const completeLines = lines.map(line => {
+      const orderLine = orderLines.find(({ id }) => isSameId(id, line.omProductinfoid))
       return {
         ...line,
-        omSettlcurrency: line.omSettlcurrency || theirs?.omSettlcurrency,
-        unitMeasure: storedNumber(line.unitMeasure) ?? theirs?.unitMeasure,
+        omSettlcurrency: line.omSettlcurrency || orderLine?.omSettlcurrency,
+        unitMeasure: storedNumber(line.unitMeasure) ?? orderLine?.unitMeasure,
       }
     })
-    const news = orderedLines(ordered, edition, supply.limits.value, head.placesOf, form.lines)
-    // What was typed for those that are there already stays.
-    if (news.length) take(news)
+    const newLines = orderedLines(completeLines, edition, supply.limits.value, head.placesOf, form.lines)
+    // Lines that are already in the delivery keep what the user has entered.
+    if (newLines.length) take(newLines)
     else toast('所选产品已在发货单中')
   }
-  async function takeProducts(chosen: CustomerProduct[]) {
-    if (!isForProducts) await lookUp(chosen.map(({ omProductinfoid }) => omProductinfoid))
-    take(productLines(chosen, edition, head.places.value))
+  async function takeProducts(products: CustomerProduct[]) {
+    if (!isForProducts) await lookUp(products.map(({ omProductinfoid }) => omProductinfoid))
+    take(productLines(products, edition, head.places.value))
   }
 
   const { run: addLines, busy } = useSubmit(async () => {
-    // Lines are reckoned as their currency says.
+    // Lines are rounded to the decimal places of their currency.
     const needs = [head.currencies, ...supply.needs]
-    const [, ...known] = await duringLoading(Promise.all([names, ...needs].map(untilAnswered)))
-    if (!known.every(Boolean)) return
+    const [, ...answers] = await duringLoading(Promise.all([aliasSetting, ...needs].map(untilAnswered)))
+    if (!answers.every(Boolean)) return
     const { custCode, dimensionType: type } = form.head
-    const asked = { custCode, type, aliasTag: names.data }
+    const query = { custCode, type, aliasTag: aliasSetting.data }
     if (type === 'order') {
-      const chosen = await ask(linesToDeliver, asked)
-      if (chosen?.length) await takeLines(chosen)
+      const orderLines = await ask(linesToDeliver, query)
+      if (orderLines?.length) await takeLines(orderLines)
       return
     }
-    const chosen = await (isForProducts
+    const products = await (isForProducts
       ? ask(deliverableProducts, { customerCode: custCode, pageType: 'send' })
-      : ask(productsToDeliver, asked))
-    if (chosen?.length) await takeProducts(chosen)
+      : ask(productsToDeliver, query))
+    if (products?.length) await takeProducts(products)
   })
 
   return { addLines, adding: busy }

@@ -1,31 +1,32 @@
 import { watch } from 'vue'
 import { isAlike } from '@/kit/typed'
 import { deepClone, isSameId } from '@/utils/tool'
-import { writtenCost, type DeliveryInHand } from './deliveryInHand'
+import { userCostContent, type DeliveryInHand } from './deliveryInHand'
 import type { CostLine, DeliverableLines } from './records'
 
 /**
- * With chosen lines of orders, the service says what it costs to send them, and how they travel: such as a freight of 260 for two lines, by
- * sea. If both are taken out again, the freight goes too, and "by sea" goes with the last line of the delivery. What the user has entered
- * or changed himself stays.
+ * With the selected order lines, the service sends their additional costs and their shipping method, such as a freight of 260 for
+ * two lines, by sea. When both lines are removed again, the freight is removed too. The shipping method is cleared with the last
+ * line of the delivery. Values that the user has entered or changed stay.
  */
 export function useOrderTerms(form: DeliveryInHand) {
-  /** Costs with the ids of the ordered lines for which they came. */
-  let brought: { cost: CostLine; ids: unknown[] }[] = []
-  /** Those that the user had changed or removed when their lines went: they do not come again. */
-  let own: CostLine[] = []
+  /** The costs that the service sent, with the ids of the order lines they belong to. */
+  let serviceCosts: { cost: CostLine; ids: unknown[] }[] = []
+  /** Costs that the user had changed or removed before their lines were removed. They are not added again. */
+  let userCosts: CostLine[] = []
   let transType = ''
-  const isThere = (id: unknown) => form.lines.some(({ omProductinfoid }) => isSameId(omProductinfoid, id))
-  const hasGone = ({ ids }: { ids: unknown[] }) => !ids.some(isThere)
-  const sameAs = (cost: CostLine) => (other: CostLine) => isAlike(writtenCost(other), writtenCost(cost))
-  const isKnown = (cost: CostLine) => own.some(sameAs(cost)) || brought.some(other => sameAs(cost)(other.cost) && !hasGone(other))
+  const isInDelivery = (id: unknown) => form.lines.some(({ omProductinfoid }) => isSameId(omProductinfoid, id))
+  const hasNoLines = ({ ids }: { ids: unknown[] }) => !ids.some(isInDelivery)
+  const sameAs = (cost: CostLine) => (other: CostLine) => isAlike(userCostContent(other), userCostContent(cost))
+  const isKnown = (cost: CostLine) =>
+    userCosts.some(sameAs(cost)) || serviceCosts.some(other => sameAs(cost)(other.cost) && !hasNoLines(other))
   watch(
     () => form.lines.map(({ omProductinfoid }) => omProductinfoid),
     () => {
-      const gone = brought.filter(hasGone).map(({ cost }) => cost)
-      own.push(...gone.filter(cost => !form.costs.some(sameAs(cost))))
-      form.costs = form.costs.filter(cost => !gone.some(sameAs(cost)) || isKnown(cost))
-      brought = brought.filter(other => !hasGone(other))
+      const removedCosts = serviceCosts.filter(hasNoLines).map(({ cost }) => cost)
+      userCosts.push(...removedCosts.filter(cost => !form.costs.some(sameAs(cost))))
+      form.costs = form.costs.filter(cost => !removedCosts.some(sameAs(cost)) || isKnown(cost))
+      serviceCosts = serviceCosts.filter(other => !hasNoLines(other))
       if (form.lines.length) return
       if (isSameId(form.head.omTransType, transType)) form.head.omTransType = ''
       transType = ''
@@ -35,23 +36,26 @@ export function useOrderTerms(form: DeliveryInHand) {
 
   watch(
     () => [form.head.custCode, form.head.dimensionType].join(),
-    () => ([brought, own] = [[], []]),
+    () => ([serviceCosts, userCosts] = [[], []]),
     { flush: 'sync' },
   )
 
-  /** What came for the lines with these `ids`. Only costs that are new: of the others the user may have changed or removed some since. */
+  /**
+   * Returns the new costs and the shipping method for the order lines with these `ids`.
+   * Known costs are left as the user has them.
+   */
   return function newTerms({ omDeliverCostsList, omTransType = '' }: DeliverableLines, ids: unknown[]) {
-    const all = omDeliverCostsList ?? []
-    const costs = all.filter(cost => !isKnown(cost))
-    // The answer does not say for which of the lines a cost is. One that is known has its lines, and gets only those that are added.
-    const added = ids.filter(id => !isThere(id))
-    const from = all.map(cost => ({ cost: deepClone(cost), ids: isKnown(cost) ? added : ids }))
-    brought.push(...from.filter(other => other.ids.length))
+    const allCosts = omDeliverCostsList ?? []
+    const costs = allCosts.filter(cost => !isKnown(cost))
+    // The answer does not assign costs to single lines. A known cost keeps its lines, and gets the newly added ones.
+    const addedIds = ids.filter(id => !isInDelivery(id))
+    const costsWithLines = allCosts.map(cost => ({ cost: deepClone(cost), ids: isKnown(cost) ? addedIds : ids }))
+    serviceCosts.push(...costsWithLines.filter(other => other.ids.length))
 
-    const { id, omTransType: shown } = form.head
-    // What is stored, and what its orders say too, has come from them.
-    const isOwn = shown && !isSameId(shown, transType) && !(id && isSameId(shown, omTransType))
-    if (isOwn || !omTransType) return { costs, omTransType: shown }
+    const { id, omTransType: currentTransType } = form.head
+    // In a stored delivery, a shipping method that equals the one of the orders was copied from them.
+    const isOwn = currentTransType && !isSameId(currentTransType, transType) && !(id && isSameId(currentTransType, omTransType))
+    if (isOwn || !omTransType) return { costs, omTransType: currentTransType }
     transType = omTransType
     return { costs, omTransType }
   }

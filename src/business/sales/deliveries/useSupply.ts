@@ -12,69 +12,69 @@ import { useOrderTerms } from './useOrderTerms'
 import { useWarehouses } from './warehouses'
 
 /**
- * From where a delivery can leave, and what its lines have to keep to. For lines of orders the service says it anew each time some are
- * chosen. Where only products are delivered, it is the same for all. `fill`: as of `useDraft`.
+ * The warehouses and the limits for the lines of a delivery. For order lines they are loaded each time some are selected. In
+ * editions that deliver only products without an order, they are the same for all lines. `fill`: see `useDraft`.
  */
 export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEdition, fill: (change: () => unknown) => void) {
-  const known = ref(limitsOf({}))
+  const loadedLimits = ref(limitsOf({}))
   const { warehouses, offer, complete } = useWarehouses()
 
   const isSameForAll = !from.includes('order')
   const settings = useReply(async () => {
-    const all = { facCode: '', sgCode: 'all', storageCategoryType: 'Y' }
+    const warehouseQuery = { facCode: '', sgCode: 'all', storageCategoryType: 'Y' }
     const [limits] = await Promise.all([
       service.queryDeliverParamConfig(),
-      offer(async () => (await service.getFacStorModelList(all)).data?.sgList),
+      offer(async () => (await service.getFacStorModelList(warehouseQuery)).data?.sgList),
     ])
-    known.value = limitsOf(limits.data ?? {})
+    loadedLimits.value = limitsOf(limits.data ?? {})
   }, undefined)
   if (isSameForAll) void settings.ask()
 
   const isOfOrders = () => form.head.dimensionType === 'order'
   const newTerms = useOrderTerms(form)
-  /** What the service knows of lines of orders, by their ids, or only from where these products can leave. */
+  /** Loads the data of order lines by their ids. For products without an order, only their warehouses are loaded. */
   async function lookUp(ids: unknown[]) {
-    const which = { omProductInfoIds: ids.filter(id => !isNull(id)).join() }
-    const [found] = await Promise.all([
-      isOfOrders() ? service.querySelDeliverOrderDetail(which) : undefined,
-      offer(async () => (await service.queryDeliverStockList(which)).data),
+    const lineQuery = { omProductInfoIds: ids.filter(id => !isNull(id)).join() }
+    const [orderLinesReply] = await Promise.all([
+      isOfOrders() ? service.querySelDeliverOrderDetail(lineQuery) : undefined,
+      offer(async () => (await service.queryDeliverStockList(lineQuery)).data),
     ])
-    const data = found?.data ?? {}
-    if (found) known.value = limitsOf(data)
+    const data = orderLinesReply?.data ?? {}
+    if (orderLinesReply) loadedLimits.value = limitsOf(data)
     return { lines: data.omDeliverProductInfoList ?? [], ...newTerms(data, ids) }
   }
 
-  /** A stored delivery does not say what still waits of its orders, and that changes while the phone sleeps. */
-  const ofLines = useReply(
+  /** The remaining quantities of the order lines. A stored delivery lacks them, and they may change while the phone is asleep. */
+  const lineSupply = useReply(
     async () => {
       const ids = form.lines.map(line => line.omProductinfoid)
       return { ids, ...(await lookUp(ids)) }
     },
     undefined,
     ({ ids, lines }) => {
-      // Others may have been chosen meanwhile.
-      const asked = form.lines.filter(line => ids.includes(line.omProductinfoid))
-      if (isOfOrders()) fill(() => renewOrdered(asked, lines))
+      // Further lines may have been added meanwhile.
+      const requestedLines = form.lines.filter(line => ids.includes(line.omProductinfoid))
+      if (isOfOrders()) fill(() => renewOrdered(requestedLines, lines))
     },
   )
-  const open = () => !isSameForAll && form.lines.length && renew(ofLines)
+  const open = () => !isSameForAll && form.lines.length && renew(lineSupply)
   const isBusy = usePageBusy()
-  // Whoever comes back with more lines asks for those himself.
+  // While lines are being added, `lookUp` is called for them anyway.
   usePage().onShow(() => isOfOrders() && !isBusy() && open())
-  const waiting = () => form.lines.map(line => line.waitDeliverQuantity)
+  const remainingQuantities = () => form.lines.map(line => line.waitDeliverQuantity)
   const confirmSeen = async () => {
-    const seen = waiting()
-    return (await untilAnswered(ofLines)) && isAlike(seen, waiting())
+    const shownQuantities = remainingQuantities()
+    return (await untilAnswered(lineSupply)) && isAlike(shownQuantities, remainingQuantities())
   }
 
   return {
     warehouses,
     completeWarehouses: complete,
-    limits: computed(() => (isSameForAll || isOfOrders() ? known.value : limitsOf({}))),
+    limits: computed(() => (isSameForAll || isOfOrders() ? loadedLimits.value : limitsOf({}))),
     lookUp,
-    /** For a stored delivery, each time it came. */
+    /** Called each time a stored delivery was loaded. */
     open,
-    /** Replies without which the delivery cannot be sent. */
-    needs: [settings, neededIf(() => form.lines.length > 0, Object.assign(ofLines, { confirmSeen }))] as Reply<unknown>[],
+    /** Replies that are required before the delivery can be sent. */
+    needs: [settings, neededIf(() => form.lines.length > 0, Object.assign(lineSupply, { confirmSeen }))] as Reply<unknown>[],
   }
 }

@@ -11,50 +11,50 @@ const isSame = (one: Warehouse, other: Warehouse) => one.sgCode === other.sgCode
 type AskWarehouses = () => Promise<Warehouse[] | null | undefined>
 
 /**
- * All warehouses that may deliver, or take back. Each choice of lines may bring some more: `offer` asks for them. Those that do not
- * come keep nobody from his work, and `complete` asks for them once more. False: they are still missing.
+ * All warehouses that can be chosen. `offer` loads more of them, such as for newly added lines. A failure does not interrupt the
+ * user: `complete` repeats the failed requests, and returns false if one fails again.
  */
 export function useWarehouses() {
   const warehouses = ref<Warehouse[]>([])
-  let missed: AskWarehouses[] = []
+  let failedRequests: AskWarehouses[] = []
   async function offer(ask: AskWarehouses) {
     try {
-      const news = ((await ask()) ?? []).filter(one => !warehouses.value.some(other => isSame(one, other)))
-      warehouses.value = [...warehouses.value, ...news]
+      const newWarehouses = ((await ask()) ?? []).filter(entry => !warehouses.value.some(other => isSame(entry, other)))
+      warehouses.value = [...warehouses.value, ...newWarehouses]
     } catch (error) {
-      missed.push(ask)
+      failedRequests.push(ask)
       ignoreRefusal(error)
     }
   }
   async function complete() {
-    const asked = missed
-    missed = []
-    await duringLoading(Promise.all(asked.map(offer)))
-    return !missed.length
+    const requests = failedRequests
+    failedRequests = []
+    await duringLoading(Promise.all(requests.map(offer)))
+    return !failedRequests.length
   }
   return { warehouses, offer, complete }
 }
 
-/** Those of the factory of a line. */
-const offeredTo = ({ omFaccode }: DocumentLine, warehouses: Warehouse[]) =>
+/** The warehouses of the factory of a line. */
+const warehousesOf = ({ omFaccode }: DocumentLine, warehouses: Warehouse[]) =>
   warehouses.filter(({ facCode }) => isNull(omFaccode) || isNull(facCode) || isSameId(facCode, omFaccode))
 
-/** What the lines of a document have in common. */
+/** The warehouses that the lines of a document share. */
 export interface WarehouseWays {
-  /** All that may deliver, or take back. */
+  /** All warehouses that can be chosen. */
   warehouses: Warehouse[]
-  /** As of `useWarehouses`, where they can be chosen. */
+  /** `complete` of `useWarehouses`. */
   completeWarehouses?: () => Promise<boolean>
 }
 
-/** Lets the user pick one for a line. */
-export async function pickWarehouse(title: string, line: DocumentLine, ways: WarehouseWays, chosen?: string) {
+/** Lets the user pick a warehouse for a line. */
+export async function pickWarehouse(title: string, line: DocumentLine, ways: WarehouseWays, currentCode?: string) {
   const isAwaited = beginChoice()
-  // Those of a stored document may still be on their way.
+  // The warehouses of a stored document may still be loading.
   if (!ways.warehouses.length) await allAnswered()
   const isComplete = !ways.completeWarehouses || (await ways.completeWarehouses())
   if (!isAwaited()) return undefined
-  const offered = offeredTo(line, ways.warehouses)
-  if (!offered.length && isComplete) refuse('暂无数据')
-  return pickEntry(title, offered, ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }), chosen)
+  const options = warehousesOf(line, ways.warehouses)
+  if (!options.length && isComplete) refuse('暂无数据')
+  return pickEntry(title, options, ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }), currentCode)
 }

@@ -16,27 +16,30 @@ export const arvelinSales: SalesEdition = {
   service: searchingHere(classicSales.service, channelNames),
   files: undefined,
   showsMoney: true,
-  keepsPlaces: true,
+  storesDecimalPlaces: true,
   totalPlaces: 2,
   counting: packages,
   card: () => [
-    // Of a stored line it may not be known, which is not none.
-    ['可用', ({ availableQuantity: found, unitMeasure }) => !isNull(found) && parseFormatNum(found, Number(unitMeasure))],
+    // Stored lines may lack the available quantity, which does not mean 0.
+    [
+      '可用',
+      ({ availableQuantity: quantity, unitMeasure }) => !isNull(quantity) && parseFormatNum(quantity, Number(unitMeasure)),
+    ],
     ['工艺路线', ({ omRouteName }) => omRouteName || '--'],
     ['备注', ({ remark }) => remark || '--'],
   ],
   mark: undefined,
-  marksGiftsByText: true,
+  hasTextGiftTag: true,
   passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime', 'omFaccode'],
   channelNames,
-  firstQuantity: 1,
-  firstTaxRate: () => '',
+  initialQuantity: 1,
+  initialTaxRate: () => '',
   hasRemark: true,
 }
 
 export const arvelinDeliveries: DeliveryEdition = {
   ...classicDeliveries,
-  // Who may see what deliveries come to, the service says.
+  // For deliveries the service decides who sees prices.
   sales: { ...arvelinSales, showsMoney: undefined },
   counting: documentCounting(
     {

@@ -2,7 +2,7 @@ import { $industryItem } from '@/api/industryItem'
 import { decimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { cancelsAll } from '../deliveries/cancelling'
-import { addressGiven, linesRight } from '../deliveries/checks'
+import { checkAddress, checkLines } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { documentCounting } from '../deliveries/lines/counting'
 import { withinStock } from '../deliveries/lines/rules'
@@ -17,10 +17,10 @@ import { rateText } from '../lines/lineTexts'
 import type { SalesOrderLine } from '../records'
 import { createSalesService } from '../service'
 
-/** Quondel and bremoth, and most of kelvarn. */
+/** Quondel and bremoth. Kelvarn is based on this edition. */
 export const classicSales: SalesEdition = {
   service: createSalesService('/om'),
-  // unconfirmed
+  // unconfirmed: the upload path
   files: orderFiles('/om'),
   counting: eitherUnit,
   card: () => [
@@ -28,27 +28,27 @@ export const classicSales: SalesEdition = {
     ['备注：', 'remark'],
   ],
   mark: line => rateText(line) && `${rateText(line)}税`,
-  checksLines: true,
-  firstQuantity: null,
-  firstTaxRate: ([first]) => first?.enCode,
+  checksLinesOnSend: true,
+  initialQuantity: null,
+  initialTaxRate: ([first]) => first?.enCode,
   passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime'],
-  keepsOwnDays: true,
-  asksNames: true,
-  filesGoAtOnce: true,
+  keepsLineDates: true,
+  loadsCustomerNames: true,
+  savesFilesAtOnce: true,
   storesCurrency: true,
   handsBack: true,
 }
 
 /**
- * The price is that of the order, which may be for an auxiliary unit. A part of a box costs as much of its price, though boxes are counted
- * in whole numbers; what is weighed costs what it weighs, as in its order. Where nobody knows how much there is in that unit, nothing is
- * given away.
+ * The quantity by which the price is multiplied. The order may have its price per auxiliary unit. A weight counts as it is
+ * stored. Boxes are stored as whole numbers, so a partial box counts with its exact share. Without a coefficient, the stored
+ * auxiliary quantity counts or else the main quantity, so that the line is never free of charge.
  */
 function pricedQuantity(line: SalesOrderLine) {
   if (!isInAuxiliary(line)) return line.omQuantity
   const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
   const exact = decimal(line.omQuantity).times(decimal(line.fzCoefficient)).toNumber()
-  // The relation of the units has six places itself.
+  // The coefficient itself is rounded to six places.
   const isCounted = number(line.fzUnitMeasure) > 0 || Math.abs(exact - auxiliary) <= main / 2e6
   return (isCounted && auxiliary) || exact || auxiliary || main
 }
@@ -56,7 +56,7 @@ function pricedQuantity(line: SalesOrderLine) {
 export const classicDeliveries: DeliveryEdition = {
   sales: classicSales,
   service: createDeliveryService('/om'),
-  // Whatever it was sold in, main units leave.
+  // Deliveries are counted in main units, even if the order is not.
   counting: documentCounting(
     { ...mainUnitNames, fzCoefficient: 'fzCoefficient' },
     { ...packages, fields: { ...packages.fields, quantity: pricedQuantity, round } },
@@ -64,7 +64,7 @@ export const classicDeliveries: DeliveryEdition = {
   from: ['order'],
   proposesQuantity: true,
   lineFaults: { order: withinStock },
-  checks: [linesRight, addressGiven('请填写客户联系方式')],
+  checks: [checkLines, checkAddress('请填写客户联系方式')],
   cancelling: cancelsAll,
   printer: () => `${$industryItem.getPrefix()}om/v2/web`,
 }

@@ -3,7 +3,7 @@ import { formatNum } from '@/utils/decimal'
 import type { SalesEdition } from '../edition'
 import { salesUnits } from '../lines/counting/salesUnits'
 
-/** What vantrel and lumbrisk have in common, which sell in any unit. */
+/** Shared by vantrel and lumbrisk, which sell in any unit. */
 export const inAnyUnit = {
   counting: salesUnits,
   card: withMoney => [
@@ -12,8 +12,8 @@ export const inAnyUnit = {
     ['备注：', 'remark'],
   ],
   passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
-  withoutRate: '0',
-  filesGoAlong: true,
+  defaultExchangeRate: '0',
+  sendsFilesWithOrder: true,
   handsBack: true,
 } satisfies Partial<SalesEdition>
 

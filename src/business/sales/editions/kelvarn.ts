@@ -4,6 +4,6 @@ import { classicSales } from './classic'
 export const kelvarnSales: SalesEdition = {
   ...classicSales,
   handsBack: undefined,
-  // There it is bremoth's edition that makes the lines.
+  // Kelvarn uses the product page of bremoth.
   productPage: '/pages/_bremoth/kzrmom/productSelect/index',
 }

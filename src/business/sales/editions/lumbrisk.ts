@@ -1,6 +1,6 @@
 import { documentTemplates } from '@/components/approval/documentTemplates'
 import { cancelsWaiting } from '../deliveries/cancelling'
-import { addressGiven, costsComplete, linesRight } from '../deliveries/checks'
+import { checkAddress, checkCosts, checkLines } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { lumbriskProduct } from '../deliveries/lines/products'
 import { allFaults, withinOrder } from '../deliveries/lines/rules'
@@ -20,15 +20,15 @@ export const lumbriskSales: SalesEdition = {
   hasPackages: true,
   hasPriceTypes: true,
   card: withMoney => [['单价类别：', ({ priceTypeName }) => priceTypeName || '--'], ...inAnyUnit.card(withMoney)],
-  firstQuantity: '',
-  firstTaxRate: rateOf('0'),
-  keepsOwnDays: true,
-  beginsAtOnce: true,
+  initialQuantity: '',
+  initialTaxRate: rateOf('0'),
+  keepsLineDates: true,
+  startsWithCustomer: true,
   hasRemark: true,
   templates: documentTemplates('om', 'OrderList'),
 }
 
-/** Lumbrisk delivers what a customer has ordered on one page, and on another one what he has not. */
+/** Deliveries of ordered products. Lumbrisk has another page for products without an order: `lumbriskDeliveries`. */
 export const lumbriskOrderDeliveries: DeliveryEdition = {
   sales: lumbriskSales,
   service: createDeliveryService('/ycrm/iom/web'),
@@ -36,7 +36,7 @@ export const lumbriskOrderDeliveries: DeliveryEdition = {
   from: ['order'],
   isMeasured: true,
   lineFaults: { order: withinOrder },
-  checks: [addressGiven('请填写客户联系方式'), linesRight],
+  checks: [checkAddress('请填写客户联系方式'), checkLines],
   sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : undefined }),
   editTitle: '发货单编辑',
   cancelling: cancelsWaiting,
@@ -48,9 +48,9 @@ export const lumbriskDeliveries: DeliveryEdition = {
   from: ['customer'],
   ofProduct: lumbriskProduct,
   lineFaults: { customer: allFaults },
-  checks: [addressGiven('请输入客户地址'), linesRight, costsComplete],
+  checks: [checkAddress('请输入客户地址'), checkLines, checkCosts],
   sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
   keepsDrafts: true,
-  // What an approver has refused is a draft again.
+  // A rejected delivery becomes a draft again.
   ordered: { ...lumbriskOrderDeliveries, keepsDrafts: true },
 }

@@ -1,7 +1,7 @@
 import { $industryItem } from '@/api/industryItem'
-import { isSentByCustomer } from '../deliveries/bodies'
+import { isSentWithoutOrder } from '../deliveries/bodies'
 import { cancelsAll } from '../deliveries/cancelling'
-import { addressGiven, linesRight } from '../deliveries/checks'
+import { checkAddress, checkLines } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { vantrelProduct } from '../deliveries/lines/products'
 import { withinOrder, withoutLimit } from '../deliveries/lines/rules'
@@ -15,14 +15,14 @@ import { inAnyUnit, rateOf } from './inAnyUnit'
 export const vantrelSales: SalesEdition = {
   ...inAnyUnit,
   service: createSalesService('/icrm/iom/web'),
-  // unconfirmed
+  // unconfirmed: the upload path
   files: orderFiles('/icrm'),
   units: createUnitService('/icrm/iom/web'),
-  checksLines: true,
-  firstQuantity: 1,
-  firstTaxRate: rateOf('13'),
-  namesFollower: true,
-  filesGoAtOnce: true,
+  checksLinesOnSend: true,
+  initialQuantity: 1,
+  initialTaxRate: rateOf('13'),
+  sendsFollower: true,
+  savesFilesAtOnce: true,
 }
 
 export const vantrelDeliveries: DeliveryEdition = {
@@ -33,10 +33,10 @@ export const vantrelDeliveries: DeliveryEdition = {
   proposesQuantity: true,
   ofProduct: vantrelProduct,
   lineFaults: { order: withinOrder, customer: withoutLimit },
-  checks: [linesRight, addressGiven('请填写客户联系方式')],
+  checks: [checkLines, checkAddress('请填写客户联系方式')],
   sentAlong: ({ omTaxDeliverAmount }, sending) => ({
     operationCode: sending.saves ? 'draft' : undefined,
-    ...(isSentByCustomer(sending) && { omTaxDeliverAmount }),
+    ...(isSentWithoutOrder(sending) && { omTaxDeliverAmount }),
   }),
   keepsDrafts: true,
   reopens: true,

@@ -2,7 +2,9 @@ import { decimal } from '@/utils/decimal'
 import type { Container } from '../records'
 import { number } from './counting/counted'
 
-/** "3箱,2托" for 25 pieces: boxes of 10, and pallets of 2 boxes. Of a container whose size is unknown one is enough. */
+/**
+ * The containers needed, such as "3箱,2托" for 25 pieces in boxes of 10 and pallets of 2 boxes. Without a capacity, one is enough.
+ */
 export function containersText(quantity: unknown, containers?: Container[] | null): string {
   let inside = number(quantity)
   return (containers ?? [])

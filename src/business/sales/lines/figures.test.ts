@@ -8,7 +8,7 @@ import { currencyPlaces, orderPlaces } from './currency'
 import { eitherUnit } from './counting/eitherUnit'
 import { packages } from './counting/packages'
 import { salesUnits } from './counting/salesUnits'
-import { changeLine, type Changed } from './figures'
+import { changeLine, type ChangedFigure } from './figures'
 
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<SalesOrderLine>): SalesOrderLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
@@ -28,7 +28,7 @@ test.each([
   ['4/0', undefined],
   ['1,5', undefined],
   ['alert(1)', undefined],
-])('%j comes to %s', (text, value) => {
+])('%j is calculated as %s', (text, value) => {
   expect(evaluate(text)).toBe(value)
 })
 
@@ -48,13 +48,16 @@ test.each([
   ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: null }, yuan, 4, 2],
   ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, yen, 0, 0],
   ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, unset, 6, 6],
-  // No longer listed, or not asked for.
+  // The currency is no longer in the list, or not loaded.
   ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, undefined, 6, 6],
   ['arvelin', arvelinSales, {}, yuan, 4, 2],
   ['quondel', classicSales, { unitDecimal: 2, moneyDecimal: 1 }, yuan, 4, 2],
-])('an order of %s (%#) keeps its own places where its edition does', (_, edition, own, currency, price, money) => {
-  expect(orderPlaces(edition, { ...newHead(), ...own }, currency)).toEqual({ price, money })
-})
+])(
+  'an order of %s (%#) has its own decimal places if the edition stores them',
+  (_, edition, ownPlaces, currency, price, money) => {
+    expect(orderPlaces(edition, { ...newHead(), ...ownPlaces }, currency)).toEqual({ price, money })
+  },
+)
 
 describe.each([
   {
@@ -70,7 +73,7 @@ describe.each([
   const base = line({ omTaxrate: 13, omPrice: 125, omTaxPrice: 141.25, [price]: 100, [taxPrice]: 113, [quantity]: '3' })
   const sale = { omTaxSaleAmount: 339, omSaleAmount: 300, omTaxAmount: 39 }
 
-  test.each<[Changed, number | string, object]>([
+  test.each<[ChangedFigure, number | string, object]>([
     ['quantity', '', { ...sale, omTaxProAmount: 423.75, omProAmount: 375 }],
     ['price', 100, { ...sale, omDiscountrate: 0.8, [taxPrice]: 113 }],
     ['taxPrice', 113, { ...sale, omDiscountrate: 0.8, [price]: 100 }],
@@ -83,35 +86,35 @@ describe.each([
     expect(changeLine(base, changed, value, fields, toTheCent)).toMatchObject(result)
   })
 
-  test('a gift keeps its price with any discount', () => {
+  test('a gift stays free of charge with any discount', () => {
     expect(changeLine({ ...base, omGiftTag: true }, 'discount', 0.5, fields, toTheCent)).toEqual({ omDiscountrate: 0.5 })
   })
 })
 
-test('amounts are rounded as the service does, in binary fractions', () => {
+test('amounts are rounded like floating-point numbers, as the service does', () => {
   const priced = line({ omTaxrate: 0, omTaxUnitPrice: 0.15, omQuantity: 1.5 })
   for (const fields of [eitherUnit.fields, packages.fields])
     expect(changeLine(priced, 'quantity', '', fields, toTheCent)).toMatchObject({ omTaxSaleAmount: 0.22 })
 })
 
-test('the list price is that of a main unit, and a box of 12 costs twelve of them', () => {
+test('the list price is per main unit, and multiplied by 12 for a box of 12', () => {
   const box = line({ omTaxrate: 0, omPrice: 10, omTaxPrice: 10, meteringCoefficient: '12.000000', salesUnitQuantity: 2 })
   expect(changeLine(box, 'price', 108, salesUnits.fields, toTheCent)).toMatchObject({ omDiscountrate: 0.9, omTaxSaleAmount: 216 })
   expect(changeLine(box, 'discount', 0.9, salesUnits.fields, toTheCent)).toMatchObject({ salesUnitprice: 108 })
   expect(changeLine(box, 'quantity', '', salesUnits.fields, toTheCent)).toMatchObject({ omTaxProAmount: 240 })
 })
 
-test('where the auxiliary unit is priced, its quantity counts', () => {
+test('if the price is per auxiliary unit, it is multiplied by that quantity', () => {
   const priced = line({ omTaxrate: 13, omPrice: 10, omTaxPrice: 11.3, omTaxUnitPrice: 11.3, omQuantity: 3, fzQuantity: 30 })
   const amountOf = (isDefault: string) =>
     changeLine({ ...priced, isDefault }, 'quantity', '', eitherUnit.fields, toTheCent).omTaxSaleAmount
   expect([amountOf('0'), amountOf('1')]).toEqual([33.9, 339])
 })
 
-test.each<[Changed, number, number, object]>([
+test.each<[ChangedFigure, number, number, object]>([
   ['taxAmount', 125, 0, { omSaleAmount: 100, omTaxAmount: 25, omUnitprice: 0, omTaxUnitPrice: 0, omDiscountrate: 1 }],
   ['amount', 200, 2, { omTaxSaleAmount: 250, omTaxAmount: 50, omUnitprice: 100, omTaxUnitPrice: 125, omDiscountrate: 0.8 }],
-])('a typed %s of %s for %d pieces gives the prices', (changed, value, omQuantity, result) => {
+])('an entered %s of %s for %d pieces sets the prices', (changed, value, omQuantity, result) => {
   const sold = line({ omTaxrate: 25, omPrice: 125, omTaxPrice: 156.25, omQuantity })
   expect(changeLine(sold, changed, value, packages.fields, toTheCent)).toMatchObject(result)
 })

@@ -5,54 +5,55 @@ import type { Places } from './currency'
 
 type Line = SalesOrderLine
 type Field = FigureField<Line>
-/** In which fields of a line the figures of a sale stand, and how the service reckons with them. */
+/** The fields of a line that hold its quantity, prices and amounts, and how the service rounds them. */
 export interface LineFields {
   price: Field
   taxPrice: Field
-  /** The quantity that is paid for: of some lines it is the auxiliary one. */
+  /** The quantity by which the price is multiplied, which may be the one in auxiliary units. */
   quantity: (line: Line) => Quantity | null | undefined
   amount: Field
   taxAmount: Field
-  /** Orders also know what it would cost without a discount. Says how many units of the list price one of the sale has. */
-  listed?: (line: Line) => number
+  /** For orders, which also have list prices: how many units with that price are in one sold unit. */
+  listPriceUnits?: (line: Line) => number
   round: (value: number, places: number) => number
-  /** How a typed price is kept. */
-  kept: (price: number, places: number) => number | string
+  /** Rounds or formats an entered price for storage. */
+  storedPrice: (price: number, places: number) => number | string
 }
-/** What a line costs: what a unit does, and all of them. */
-export type Priced = 'price' | 'taxPrice' | 'amount' | 'taxAmount'
+/** Unit price and amount of a line, each without and with tax. */
+export type PriceFigure = 'price' | 'taxPrice' | 'amount' | 'taxAmount'
 
-/** What a user or a service has changed. */
-export type Changed = 'quantity' | 'taxRate' | 'discount' | Priced
+/** The value that has changed, by the user or by an answer of the service. */
+export type ChangedFigure = 'quantity' | 'taxRate' | 'discount' | PriceFigure
 
 export const isGift = ({ omGiftTag }: Pick<Line, 'omGiftTag'>) => String(omGiftTag) === 'true'
 
 /**
- * The fields of a line that follow when one of its figures has changed: to `value`, or a quantity to what the line has. A quantity
- * keeps the prices; a price sets the other price and the discount; a tax rate keeps the prices without tax; an amount gives the prices.
+ * Recalculates a line after one of its values has changed to `value`. Only a changed quantity is read from the
+ * line itself. A quantity keeps the prices; a price sets the other price and the discount; a tax rate keeps the
+ * prices without tax; an amount sets the prices.
  *
- * It multiplies and divides in binary fractions before it rounds, since the service does: 0.15 × 1.5 gives 0.22.
+ * Calculates with floating-point numbers before rounding, as the service does: 0.15 × 1.5 gives 0.22.
  */
 export function changeLine(
   line: Line,
-  changed: Changed,
+  changed: ChangedFigure,
   value: Quantity | null | undefined,
-  { listed, round: roundTo, kept, ...fields }: LineFields,
+  { listPriceUnits, round: roundTo, storedPrice, ...fields }: LineFields,
   places: Places,
 ): Partial<Line> {
   const result: Partial<Line> = {}
   const read = (field: Field) => storedNumber(result[field] ?? line[field]) ?? 0
   const setPrice = (field: Field, price: number) => (result[field] = roundTo(price, places.price))
   const setMoney = (field: Field, money: number) => (result[field] = roundTo(money, places.money))
-  const given = storedNumber(value) ?? 0
+  const newValue = storedNumber(value) ?? 0
 
   if (changed === 'taxRate') result.omTaxrate = isNull(value) ? '0.00' : value!
   const withTax = 1 + read('omTaxrate') / 100
   const quantity = storedNumber(fields.quantity(line)) ?? 0
   const { price, taxPrice, amount, taxAmount } = fields
-  const times = listed?.(line) ?? 1
+  const listUnits = listPriceUnits?.(line) ?? 1
 
-  /** What is left of an amount with tax, and the tax itself. */
+  /** Splits the amount with tax into the amount without tax and the tax. */
   function splitTax() {
     setMoney(amount, read(taxAmount) / withTax)
     setMoney('omTaxAmount', read(taxAmount) - read(amount))
@@ -62,13 +63,13 @@ export function changeLine(
     splitTax()
   }
   function takeListAmounts() {
-    if (!listed) return
-    setMoney('omTaxProAmount', read('omTaxPrice') * times * quantity)
+    if (!listPriceUnits) return
+    setMoney('omTaxProAmount', read('omTaxPrice') * listUnits * quantity)
     setMoney('omProAmount', read('omTaxProAmount') / withTax)
   }
-  function takeDiscount(asked: number, listPrice: Field) {
-    const full = read(listPrice) * times
-    if (listed) result.omDiscountrate = full && asked ? roundTo(asked / full, 2) : 1
+  function takeDiscount(newPrice: number, listPrice: Field) {
+    const listAmount = read(listPrice) * listUnits
+    if (listPriceUnits) result.omDiscountrate = listAmount && newPrice ? roundTo(newPrice / listAmount, 2) : 1
   }
   function takePricesOfAmounts() {
     setMoney('omTaxAmount', read(taxAmount) - read(amount))
@@ -77,7 +78,7 @@ export function changeLine(
     takeDiscount(read(price), 'omPrice')
   }
 
-  const follow: Record<Changed, () => void> = {
+  const follow: Record<ChangedFigure, () => void> = {
     quantity() {
       takeListAmounts()
       takeAmounts()
@@ -90,34 +91,34 @@ export function changeLine(
     },
     discount() {
       result.omDiscountrate = isNull(value) ? '0.00' : value!
-      // What is given away costs nothing, with any discount.
+      // A gift stays free of charge with any discount.
       if (isGift(line)) return
-      setPrice(price, read('omPrice') * times * given)
+      setPrice(price, read('omPrice') * listUnits * newValue)
       setPrice(taxPrice, read(price) * withTax)
       takeAmounts()
     },
     price() {
-      result[price] = kept(given, places.price)
-      takeDiscount(given, 'omPrice')
-      setPrice(taxPrice, given * withTax)
+      result[price] = storedPrice(newValue, places.price)
+      takeDiscount(newValue, 'omPrice')
+      setPrice(taxPrice, newValue * withTax)
       takeAmounts()
     },
-    // The typed price counts, not the one that was rounded to be kept.
+    // Calculates with the price as entered, not as rounded for storage.
     taxPrice() {
-      result[taxPrice] = kept(given, places.price)
-      takeDiscount(given, 'omTaxPrice')
-      setPrice(price, given / withTax)
-      setMoney(taxAmount, given * quantity)
+      result[taxPrice] = storedPrice(newValue, places.price)
+      takeDiscount(newValue, 'omTaxPrice')
+      setPrice(price, newValue / withTax)
+      setMoney(taxAmount, newValue * quantity)
       splitTax()
     },
     amount() {
-      result[amount] = given
-      setMoney(taxAmount, given * withTax)
+      result[amount] = newValue
+      setMoney(taxAmount, newValue * withTax)
       takePricesOfAmounts()
     },
     taxAmount() {
-      result[taxAmount] = given
-      setMoney(amount, given / withTax)
+      result[taxAmount] = newValue
+      setMoney(amount, newValue / withTax)
       takePricesOfAmounts()
     },
   }
@@ -125,7 +126,7 @@ export function changeLine(
   return result
 }
 
-/** What the lines of an order come to, as it is sent with them. */
+/** Totals of the lines, as they are sent with an order. */
 export const orderTotals = (lines: readonly Line[]) => ({
   quantity: sumOf(lines, line => line.omQuantity),
   omProAmount: sumOf(lines, line => line.omProAmount),

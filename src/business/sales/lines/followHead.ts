@@ -13,8 +13,8 @@ type PassedOn = SalesEdition['passedOn'][number]
 const plannedDay = ({ omExpectedtime }: Partial<SalesOrder>) => parseTime(omExpectedtime, '{y}-{m}-{d}')
 
 /**
- * The lines of an order take over what has changed in its head, one of `edition.passedOn`; `before`: the head until then. What is
- * available of them at another factory is asked: the lines get it as they are by then.
+ * Applies a change in the head of an order to its lines. `field`: the changed field. `before`: the head before the change. For
+ * another factory, the available quantities are loaded anew.
  */
 export async function passOn(
   form: Pick<OrderInHand, 'head' | 'lines'>,
@@ -24,12 +24,12 @@ export async function passOn(
   before: Partial<SalesOrder> = {},
 ) {
   const { head } = form
-  const hasOwnDay = (line: SalesOrderLine) => edition.keepsOwnDays && !['', plannedDay(before)].includes(plannedDay(line))
+  const hasOwnDay = (line: SalesOrderLine) => edition.keepsLineDates && !['', plannedDay(before)].includes(plannedDay(line))
   if (field === 'omFaccode') return renewAvailable(form, edition)
   for (const line of form.lines) {
     if (field === 'omContracttime') line.omProductExpectedTime = head.omContracttime
     else if (field === 'omExpectedtime') line.omExpectedtime = hasOwnDay(line) ? line.omExpectedtime : head.omExpectedtime
-    // What was agreed stays, and its amounts have as many places as the currency.
+    // Agreed prices stay, and the amounts are rounded to the places of the new currency.
     else if (field === 'omSettlcurrency') Object.assign(line, changeLine(line, 'quantity', '', edition.counting.fields, places))
     else Object.assign(line, changePrice(line, 'taxRate', storedNumber(head.omOrdertaxrate) ?? 0, edition, places))
   }
@@ -40,7 +40,7 @@ async function renewAvailable(form: Pick<OrderInHand, 'head' | 'lines'>, { servi
   const itemCodes = [...new Set(form.lines.map(({ omProductmodel }) => omProductmodel))]
   if (!itemCodes.length) return
   const { data } = await service.availableStockWithFactory({ itemCodes, factoryCode })
-  // It may be for another factory by now.
+  // The factory may have changed again meanwhile.
   if (!data || form.head.omFaccode !== factoryCode) return
   for (const line of form.lines)
     if (itemCodes.includes(line.omProductmodel))

@@ -28,7 +28,7 @@ const order: LineOrder = {
   omContracttime: '2027-05-03',
 }
 
-/** Opens an order with these products, as its form does. */
+/** Shows order lines for these products, as the order form does. */
 async function showLines(
   edition: SalesEdition,
   account: Account,
@@ -39,8 +39,8 @@ async function showLines(
 ) {
   await app.open('/pages/kzrhome/workbench/index', account)
   const { data } = await edition.service.getProductList({ customerCode: order.custCode, pageNo: 1, pageSize: 100 })
-  const chosen = codes.map(code => data!.list!.find(({ itemCode }) => itemCode === code)!)
-  const lines = ref(chosen.map(product => ({ ...newLine(product, order, edition, places), ...change })))
+  const products = codes.map(code => data!.list!.find(({ itemCode }) => itemCode === code)!)
+  const lines = ref(products.map(product => ({ ...newLine(product, order, edition, places), ...change })))
   const draw = () =>
     h(OrderLines, {
       edition,
@@ -50,7 +50,7 @@ async function showLines(
       removable: editable,
       withMoney,
       modelValue: lines.value,
-      'onUpdate:modelValue': (now: SalesOrderLine[]) => (lines.value = now),
+      'onUpdate:modelValue': (newLines: SalesOrderLine[]) => (lines.value = newLines),
     })
   const load = async () => ({ default: defineComponent(() => () => h(PageFrame, { title: '销售产品' }, draw)) })
   setScreenFolders({ ...tables, '/pages/test': async () => ({ default: { lines: screen(load) } }) })
@@ -58,18 +58,18 @@ async function showLines(
   return lines
 }
 
-/** What the line at this place has by now. */
+/** Waits until the line at this position has these fields. */
 const lineAt = (lines: { value: SalesOrderLine[] }, fields: object, at = 0) =>
   expect.poll(() => lines.value[at]).toMatchObject(fields)
 
 async function chooseUnit(name: string) {
   await field('销售单位').click()
   await tap(name)
-  // The picker lies above the line.
+  // The picker is open above the line panel, so the last button is its own.
   await tap('确定', -1)
 }
 
-test('a price is calculated, one that cannot be read leaves the old one, and without one the line stays open', async () => {
+test('a price can be entered as a calculation, an invalid one is ignored, and a missing one keeps the panel open', async () => {
   const lines = await showLines(lumbriskSales, 'lumbrisk', ['M-3002'])
   await tap('编辑')
   await tap('确定')
@@ -99,19 +99,19 @@ test('a price is calculated, one that cannot be read leaves the old one, and wit
   })
 })
 
-test('a slip of the finger changes no price, and nobody sells for nothing without being asked', async () => {
+test('invalid entries change no price, and a price of 0 has to be confirmed', async () => {
   const lines = await showLines(arvelinSales, 'arvelin', ['M-3002'])
   const before = deepClone(lines.value[0])
   await tap('编辑')
-  for (const [name, typed] of [
+  for (const [name, entry] of [
     ['折扣率', '0..9'],
     ['税率', '13..'],
     ['单价(含税)', '10,0,0'],
     ['金额(不含税)', '1..2'],
   ]) {
-    await field(name).fill(typed)
+    await field(name).fill(entry)
     await tap('确定')
-    await message(`“${typed}”无法识别，请重新输入`)
+    await message(`“${entry}”无法识别，请重新输入`)
   }
   await tap('确定')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
@@ -126,20 +126,20 @@ test('a slip of the finger changes no price, and nobody sells for nothing withou
   await field('折扣率').fill('0.9')
   await tap('确定')
   // 186.5 × 0.9, with a tax of 13 %.
-  const sold = {
+  const soldFigures = {
     omUnitprice: 167.85,
     omTaxUnitPrice: 189.6705,
     omSaleAmount: 167.85,
     omTaxAmount: 21.82,
     omTaxSaleAmount: 189.67,
   }
-  await lineAt(lines, sold)
+  await lineAt(lines, soldFigures)
 
   await tap('编辑')
   for (const _ of ['on', 'off']) await page.getByRole('switch', { name: '赠品' }).click()
   await tap('确定')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
-  await lineAt(lines, { omGiftTag: 'false', ...sold })
+  await lineAt(lines, { omGiftTag: 'false', ...soldFigures })
 
   await tap('编辑')
   await field('税率').fill('9')
@@ -147,7 +147,7 @@ test('a slip of the finger changes no price, and nobody sells for nothing withou
   await message('有内容还没有保存，离开后将丢失。')
 })
 
-test('whoever sees no prices is asked before what was a gift is sold for nothing', async () => {
+test('a user who sees no prices also has to confirm a price of 0 for a former gift', async () => {
   const gift = { omGiftTag: true, omQuantity: 1, omTaxUnitPrice: 0, omUnitprice: 0 }
   const lines = await showLines(classicSales, 'quondel', ['M-3002'], gift, true, false)
   await tap('编辑')
@@ -156,13 +156,13 @@ test('whoever sees no prices is asked before what was a gift is sold for nothing
   await message('单价为0，是否继续？')
   await tap('确定', -1)
   await lineAt(lines, { omGiftTag: false, omTaxUnitPrice: 0 })
-  // He was asked when it happened.
+  // The price of 0 was confirmed before.
   await tap('编辑')
   await tap('确定')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
-test('half a carton becomes no half piece', async () => {
+test('half a carton is rounded when the unit is changed to pieces', async () => {
   const lines = await showLines(lumbriskSales, 'lumbrisk', ['M-2001'])
   await tap('编辑')
   await field('客户订单号').fill('PO-7')
@@ -174,7 +174,7 @@ test('half a carton becomes no half piece', async () => {
   await lineAt(lines, { salesUnit: 'PCS', omQuantity: 3, omTaxSaleAmount: 1.53, custOmOrder: 'PO-7' })
 })
 
-test('a box costs what the service says, unless the user has agreed on a price by then', async () => {
+test('a box has the price of the service, unless the user has entered one before the answer', async () => {
   const lines = await showLines(lumbriskSales, 'lumbrisk', ['M-2001', 'M-2002'])
   await tap('编辑')
   await field('销售数量').fill('2')
@@ -186,7 +186,7 @@ test('a box costs what the service says, unless the user has agreed on a price b
   await message('“0..9”无法识别，请重新输入')
   await tap('确定')
   await pause(300)
-  // Neither what is in a box nor its price is known yet.
+  // The content and the price of a box are still loading.
   expect(lines.value[0].salesUnit).toBe('PCS')
   releaseFactor()
   release()
@@ -211,14 +211,14 @@ test('a box costs what the service says, unless the user has agreed on a price b
   await field('备注').fill('含包装')
   await expect.element(field('最高成本')).toBeVisible()
   await expect.element(field('单价(不含税)')).toHaveValue('200')
-  // Back in pieces, one box is one piece.
+  // After a change back to pieces, the quantity of 1 stays.
   await chooseUnit('件')
   await expect.element(field('单价(不含税)')).toHaveValue('16.8')
   await tap('确定')
   await lineAt(lines, { omQuantity: 1, meteringCoefficient: 1, salesUnitprice: 16.8, remark: '含包装' }, 1)
 })
 
-test('a late price reaches neither a gift nor another line, and nobody but the user knows what a pallet holds', async () => {
+test('a late price changes neither a gift nor another line, and the user enters the content of a pallet', async () => {
   const lines = await showLines(lumbriskSales, 'lumbrisk', ['M-3002', 'M-4001'])
   const late = app.hold('queryMaxPriceInfo')
   await tap('编辑')
@@ -262,9 +262,9 @@ test('a late price reaches neither a gift nor another line, and nobody but the u
   await lineAt(lines, { omQuantity: 12, salesUnitprice: 260, omDiscountrate: 1 }, 1)
 })
 
-test('a line that is opened and taken as it was stays the same, and goes once the user agrees', async () => {
-  const stored = { omQuantity: 3, omTaxUnitPrice: 100, omUnitprice: 88.4956, omTaxSaleAmount: 300, omTaxrate: 13 }
-  const lines = await showLines(classicSales, 'quondel', ['M-3002', 'M-2001'], stored)
+test('a line confirmed without an entry stays unchanged, and is removed after a confirmation', async () => {
+  const storedFigures = { omQuantity: 3, omTaxUnitPrice: 100, omUnitprice: 88.4956, omTaxSaleAmount: 300, omTaxrate: 13 }
+  const lines = await showLines(classicSales, 'quondel', ['M-3002', 'M-2001'], storedFigures)
   const before = deepClone(lines.value[0])
   await tap('编辑')
   await tap('确定')
@@ -289,7 +289,7 @@ test('a line that is opened and taken as it was stays the same, and goes once th
   await expect.poll(() => lines.value.map(({ omProductmodel }) => omProductmodel)).toEqual(['M-2001'])
 })
 
-test('packages and a typed amount give quantity and prices', async () => {
+test('packages set the quantity, and an entered amount sets the prices', async () => {
   const lines = await showLines(arvelinSales, 'arvelin', ['M-3002'])
   await tap('编辑')
   await field('包数').fill('3')
@@ -301,7 +301,7 @@ test('packages and a typed amount give quantity and prices', async () => {
   await lineAt(lines, { omQuantity: 30, omAllPackageNum: 3, omUnitprice: 100, omSaleAmount: 3000, omGiftTag: 'false' })
 })
 
-test('where nothing can be changed, a line is only read', async () => {
+test('a line that cannot be changed opens read-only', async () => {
   await showLines(lumbriskSales, 'lumbrisk', ['M-3002'], { omGiftTag: true, salesUnitQuantity: 3, omStockout: 2 }, false)
   await message('赠品')
   await expect.element(button('删除')).not.toBeInTheDocument()

@@ -8,20 +8,20 @@ import { isGift } from './figures'
 
 type Line = SalesOrderLine
 
-/** "2 箱"; nothing where the quantity is not known. */
+/** A quantity with its unit, such as "2 箱". Undefined if the quantity is unknown. */
 export const withUnit = (quantity: unknown, unit: unknown) =>
   isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
-/** In main units. Of a stored line it may not be known, which is not none. */
+/** A quantity in main units. Stored lines may lack it, which does not mean 0. */
 const inMainUnits = (field: FigureField<Line>) => (line: Line) => withUnit(line[field], line.unitName)
 export const availableText = (line: Line) =>
   isNull(line.availableQuantity) ? '' : `可用 ${inMainUnits('availableQuantity')(line)}`
 
-/** "2 箱". */
+/** The sold quantity with its unit, such as "2 箱". */
 export const soldText = (line: Line, { counting }: SalesEdition) =>
   withUnit(counting.fields.quantity(line) || 0, counting.pricedUnit(line))
 
-/** With the places of the currency, where somebody has set some. */
+/** An amount with the decimal places of its currency, if some are configured. */
 export const amountText = (amount: unknown, places?: Places) =>
   `￥${places && places.money < 6 ? parseFormatNum(amount, places.money) : formatNum(amount)}`
 
@@ -33,7 +33,7 @@ export const bomOptions = [
   { value: 'customBom', label: '定制Bom' },
 ]
 
-/** A line with all that is known of it. */
+/** All fields of a line for the read-only view. */
 export function factsOf(edition: SalesEdition, places: Places, withMoney = false): Fields<Line> {
   const { fields } = edition.counting
   const price = (field: FigureField<Line>) => (line: Line) => (isNull(line[field]) ? undefined : formatNum(line[field]))

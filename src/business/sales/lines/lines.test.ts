@@ -91,14 +91,14 @@ describe('a new line', () => {
   test('of a product without any price can still be completed', () => {
     const plain = { itemCode: 'P-2', itemName: '垫片', unitName: '件', productPriceInfoList: null }
     for (const edition of [vantrel, quondel]) {
-      const made = { ...newLine(plain, order, edition, toTheCent), omQuantity: 1 }
-      expect(made).toMatchObject({ omPrice: 0, omCustProductName: '', fzQuantity: '' })
-      expect(lineFault([made], edition, false)).toBeUndefined()
+      const newOrderLine = { ...newLine(plain, order, edition, toTheCent), omQuantity: 1 }
+      expect(newOrderLine).toMatchObject({ omPrice: 0, omCustProductName: '', fzQuantity: '' })
+      expect(lineFault([newOrderLine], edition, false)).toBeUndefined()
     }
   })
 })
 
-test('stored lines keep their identity, and say yes or no to a gift as their edition does', () => {
+test('stored lines keep their key, and have the gift tag in the format of the edition', () => {
   const stored = [line({ omProductinfoid: '7', omGiftTag: 'true', remark: undefined }), line({ omGiftTag: 'false' })]
   expect(linesOf(stored)).toMatchObject([{ row_id: '7', omGiftTag: true, remark: '' }, { omGiftTag: false }])
   expect(linesOf(stored, arvelin)).toMatchObject([{ omGiftTag: 'true' }, { omGiftTag: 'false' }])
@@ -228,10 +228,10 @@ describe('quantities follow from one another', () => {
     ['the weight in place of an emptied one', [{ omQuantity: 12 }, { fzQuantity: 300 }, { fzQuantity: '' }], 12, 30],
     ['nothing once both were typed', [{ omQuantity: 120 }, { fzQuantity: 31 }, { omQuantity: 12 }], 12, 31],
     ['nothing where it was weighed first', [{ fzQuantity: 26.1 }, { omQuantity: 10 }], 10, 26.1],
-  ])('of what is counted and weighed follows %s', (_, entered, omQuantity, fzQuantity) => {
+  ])('for goods that are counted and weighed, what is recalculated is %s', (_, entries, omQuantity, fzQuantity) => {
     for (const edition of [quondel, lumbrisk]) {
       const sold = newLine({ ...bracket, fzFixedUnit: '0' }, order, edition, toTheCent)
-      for (const typed of entered) {
+      for (const typed of entries) {
         Object.assign(sold, typed)
         Object.assign(sold, changeQuantity(sold, Object.keys(typed)[0] as Counted, edition.counting, toTheCent))
       }
@@ -245,19 +245,19 @@ describe('quantities follow from one another', () => {
     ['corrected twice', [{ omQuantity: 20 }, { isDefault: '1' }, { omQuantity: 30 }], 75],
     ['weighed', [{ fzQuantity: 26 }, { omQuantity: 30 }], 26],
     ['corrected where pieces are paid', [{ isDefault: '0' }, { omQuantity: 30 }], 75, undefined, 30],
-  ])('of a stored line of coils that was weighed, %s', (_, entered, weight, told, paid = weight) => {
+  ])('the weight of a stored line of coils, %s', (_, entries, weight, message, paid = weight) => {
     const stored = { ...pieces, fzFixedUnit: '0', isDefault: '1', omQuantity: 10, fzQuantity: '25.000000', omTaxSaleAmount: 250 }
     const coils = line(stored)
     const work = useLineForm(coils, { edition: quondel, order, places: toTheCent, fill: change => change() })
-    const answers = entered.map(change => {
+    const answers = entries.map(change => {
       Object.assign(coils, change)
       return work.count(Object.keys(change)[0] as Counted)
     })
     expect(coils).toMatchObject({ omQuantity: 30, fzQuantity: weight, omTaxSaleAmount: paid * 10 })
-    expect(answers.pop()).toBe(told)
+    expect(answers.pop()).toBe(message)
   })
 
-  test('a typed weight stays when it is corrected what a pallet holds, also in a panel that was opened again', () => {
+  test('an entered weight stays when the content of a pallet is corrected, also in a reopened panel', () => {
     const pallets = line({ ...boxes, omProductinfoid: '7', salesUnitQuantity: 1, meteringCoefficient: 4, fzQuantity: 300 })
     const open = () => useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
     open().count('fzQuantity')
@@ -275,10 +275,10 @@ describe('quantities follow from one another', () => {
       [{ meteringCoefficient: 4 }, { fzQuantity: '' }, { meteringCoefficient: 12 }],
       300,
     ],
-  ])('boxes that were counted stay, %s', (_, fzFixedUnit, entered, fzQuantity) => {
+  ])('boxes that were counted stay, %s', (_, fzFixedUnit, entries, fzQuantity) => {
     const sold = line({ ...boxes, fzFixedUnit, omProductinfoid: '7', meteringCoefficient: '' })
     const work = useLineForm(sold, { edition: vantrel, order, places: toTheCent, fill: change => change() })
-    for (const typed of [{ salesUnitQuantity: 10 }, ...entered]) {
+    for (const typed of [{ salesUnitQuantity: 10 }, ...entries]) {
       Object.assign(sold, typed)
       if ('meteringCoefficient' in typed) work.unit!.changeFactor()
       else work.count(Object.keys(typed)[0] as Counted)
@@ -286,33 +286,33 @@ describe('quantities follow from one another', () => {
     expect(sold).toMatchObject({ salesUnitQuantity: 10, omQuantity: 120, fzQuantity })
   })
 
-  test('what was typed of a stored line is known as long as it stands there', () => {
+  test('an entered weight of a stored line is kept until a colleague changes the line', () => {
     const coils = line({ ...pieces, omProductinfoid: '7', fzFixedUnit: '0' })
-    const counted = (sold: SalesOrderLine, typed: Partial<SalesOrderLine>) => {
+    const afterEntry = (sold: SalesOrderLine, typed: Partial<SalesOrderLine>) => {
       const now = { ...sold, ...typed }
       return { ...now, ...changeQuantity(now, Object.keys(typed)[0] as Counted, quondel.counting, toTheCent) }
     }
-    for (const [typed, weight] of [
+    for (const [entry, weight] of [
       [26, 26],
-      // By now it is what a colleague has counted.
+      // The stored weight was entered again, which is no change, so the colleague's figures are taken over.
       [25, 30],
     ]) {
-      const [before, now] = [10, 24].map(omQuantity => ({ lines: linesOf([counted(coils, { omQuantity })]) }))
-      const shown = { lines: [counted(before.lines[0], { fzQuantity: typed })] }
-      renewTyped(shown, before, now, undefined, [lineFigures])
-      expect(counted(shown.lines[0], { omQuantity: 12 })).toMatchObject({ fzQuantity: weight })
+      const [before, now] = [10, 24].map(omQuantity => ({ lines: linesOf([afterEntry(coils, { omQuantity })]) }))
+      const draft = { lines: [afterEntry(before.lines[0], { fzQuantity: entry })] }
+      renewTyped(draft, before, now, undefined, [lineFigures])
+      expect(afterEntry(draft.lines[0], { omQuantity: 12 })).toMatchObject({ fzQuantity: weight })
     }
   })
 
   test('an agreed amount stays, however the goods are packed', () => {
-    const agreed = line({ ...packed, omQuantity: 3, omTaxUnitPrice: 33.33, omTaxSaleAmount: 100 })
-    expect({ ...agreed, ...changeQuantity(agreed, 'omPackageSize', arvelin.counting, toTheCent) }).toMatchObject({
+    const agreedFigures = line({ ...packed, omQuantity: 3, omTaxUnitPrice: 33.33, omTaxSaleAmount: 100 })
+    expect({ ...agreedFigures, ...changeQuantity(agreedFigures, 'omPackageSize', arvelin.counting, toTheCent) }).toMatchObject({
       omRemainder: 3,
       omTaxSaleAmount: 100,
     })
   })
 
-  test('loose goods have no packages, also where they were packed before', () => {
+  test('a line without a package size has no packages, even if it had some before', () => {
     const unpacked = line({ ...packed, omPackageSize: '', omPackageNum: 2, omRemainder: 5, omAllPackageNum: 3, omQuantity: 100 })
     for (const counted of ['omPackageSize', 'omQuantity'] as const)
       expect({ ...unpacked, ...changeQuantity(unpacked, counted, arvelin.counting, toTheCent) }).toMatchObject({
@@ -335,14 +335,14 @@ describe('prices', () => {
   const shots = { productCategory: 'ZHYH', content: '36/2', numShots: '25', meteringCoefficient: 1 }
   const sold = line({ ...shots, omTaxrate: 0, omPrice: 200, omTaxPrice: 200, salesUnitQuantity: 2, eachIssuePrice: '0.1' })
 
-  test('of a shot give that of the whole, and follow it', () => {
+  test('per shot set the unit price, and follow it', () => {
     const typed = changeShotPrice(sold, lumbrisk, toTheCent)
     expect(typed).toMatchObject({ salesTaxUnitPrice: 180, salesUnitprice: 180, omDiscountrate: 0.9, omTaxSaleAmount: 360 })
     expect(changePrice({ ...sold, ...typed }, 'price', 360, lumbrisk, toTheCent)).toMatchObject({ eachIssuePrice: 0.2 })
     expect(changeShotPrice({ ...sold, content: '' }, lumbrisk, toTheCent)).toEqual({ eachIssuePrice: '' })
   })
 
-  test('are nothing for a gift, whatever its discount', () => {
+  test('are 0 for a gift with any discount', () => {
     const paid = { ...sold, salesUnitprice: 5, omSaleAmount: 10 }
     const gift = { ...paid, ...turnGift(true, paid, lumbrisk, toTheCent) }
     expect(gift).toMatchObject({ omGiftTag: true, salesUnitprice: 0, salesTaxUnitPrice: 0, omSaleAmount: 0, omTaxAmount: 0 })
@@ -355,9 +355,9 @@ describe('prices', () => {
     ['its quantity', { omQuantity: 6 }, 33.33, 199.98],
     ['its tax rate', { omTaxrate: 10 }, 36.66, 109.98],
     ['the name by which the customer knows it', { omPrice: 50, omDiscountrate: 0.9 }, 45, 135],
-  ])('are back with a gift that is taken back, where meanwhile has changed: %s', (_, meanwhile, taxPrice, taxAmount) => {
-    const agreed = { omUnitprice: 33.33, omTaxUnitPrice: 33.33, omSaleAmount: 100, omTaxSaleAmount: 100 }
-    const paid = line({ omTaxrate: 0, omPrice: 40, omQuantity: 3, ...agreed })
+  ])('are restored when a line is no longer a gift, though meanwhile has changed: %s', (_, meanwhile, taxPrice, taxAmount) => {
+    const agreedFigures = { omUnitprice: 33.33, omTaxUnitPrice: 33.33, omSaleAmount: 100, omTaxSaleAmount: 100 }
+    const paid = line({ omTaxrate: 0, omPrice: 40, omQuantity: 3, ...agreedFigures })
     const gift = { ...paid, ...turnGift(true, paid, arvelin, toTheCent), ...meanwhile }
     expect({ ...gift, ...turnGift(false, gift, arvelin, toTheCent, paid) }).toMatchObject({
       omGiftTag: 'false',
@@ -366,7 +366,7 @@ describe('prices', () => {
     })
   })
 
-  test('follow what a pallet holds by now once it is no gift any more', async () => {
+  test('follow the new content of a pallet that is no longer a gift', async () => {
     const open = new Remembered(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
     const pallets = line({ omProductinfoid: '7', omPrice: 100, omUnitprice: 100, salesUnitprice: 400, workedOut: open })
     const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
@@ -386,7 +386,7 @@ describe('prices', () => {
     const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
     pallets.salesUnitprice = 3600
     work.changePrice('price', 'salesUnitprice')
-    // Another name of the customer would cost that many times as much.
+    // Otherwise another customer name would multiply the list price by that factor.
     expect(pallets.omDiscountrate).toBe(1)
     if (holds) {
       pallets.meteringCoefficient = holds
@@ -396,10 +396,10 @@ describe('prices', () => {
     await expect.poll(() => pallets.salesUnitprice).toBe(price)
   })
 
-  test('of the list are those under which the customer knows a product', () => {
-    const made = newLine(bracket, order, quondel, toTheCent)
-    const named = { ...made, omQuantity: 2, omDiscountrate: 0.5 }
-    expect(takeCustomerName(named, 'B 型', quondel, toTheCent)).toMatchObject({
+  test('of the list depend on the name that the customer has for a product', () => {
+    const newOrderLine = newLine(bracket, order, quondel, toTheCent)
+    const namedLine = { ...newOrderLine, omQuantity: 2, omDiscountrate: 0.5 }
+    expect(takeCustomerName(namedLine, 'B 型', quondel, toTheCent)).toMatchObject({
       omCustmaterialno: 'HD-2',
       omPrice: 10,
       omTaxPrice: 11.3,
@@ -407,40 +407,42 @@ describe('prices', () => {
       omTaxSaleAmount: 11.3,
       omTaxProAmount: 22.6,
     })
-    expect(takeCustomerName(named, '?', quondel, toTheCent)).toMatchObject({ omCustmaterialno: '', omPrice: 0 })
-    expect(takeCustomerName(named, 'B 型', arvelin, toTheCent)).toEqual({ omCustProductName: 'B 型' })
+    expect(takeCustomerName(namedLine, '?', quondel, toTheCent)).toMatchObject({ omCustmaterialno: '', omPrice: 0 })
+    expect(takeCustomerName(namedLine, 'B 型', arvelin, toTheCent)).toEqual({ omCustProductName: 'B 型' })
   })
 })
 
 describe('what is wrong', () => {
-  const good = newLine(bracket, order, vantrel, toTheCent)
-  const whole = { ...newLine(bracket, order, quondel, toTheCent), omQuantity: 1 }
-  const free = { salesTaxUnitPrice: 0 }
+  const validLine = newLine(bracket, order, vantrel, toTheCent)
+  const completeLine = { ...newLine(bracket, order, quondel, toTheCent), omQuantity: 1 }
+  const withoutPrice = { salesTaxUnitPrice: 0 }
 
   test.each<[string, SalesEdition, Partial<SalesOrderLine>, string | undefined]>([
     ['nothing', vantrel, {}, undefined],
     ['an empty field', vantrel, { omBomtype: '' }, '请将产品信息填写完整！'],
     ['no quantity', vantrel, { salesUnitQuantity: 0, meteringCoefficient: 0 }, '支架: 销售数量需大于0'],
     ['no factor', vantrel, { meteringCoefficient: '' }, '支架: 转换系数不可为0，请确认！'],
-    ['no price', vantrel, free, '支架: 单价(含税)须为大于0的数字，请确认！'],
-    ['a gift without a price', vantrel, { ...free, omGiftTag: true }, undefined],
+    ['no price', vantrel, withoutPrice, '支架: 单价(含税)须为大于0的数字，请确认！'],
+    ['a gift without a price', vantrel, { ...withoutPrice, omGiftTag: true }, undefined],
     ['a line that was checked before', lumbrisk, { salesUnitQuantity: 0 }, undefined],
-    ['an empty quantity', quondel, { ...whole, omQuantity: null }, '请将产品信息填写完整！'],
-    ['a quantity of 0', quondel, { ...whole, omQuantity: '0.00' }, '支架: 数量需大于0'],
-    ['a quantity of 0', arvelin, { ...whole, omQuantity: 0, omPrice: '' }, '支架: 数量需大于0'],
+    ['an empty quantity', quondel, { ...completeLine, omQuantity: null }, '请将产品信息填写完整！'],
+    ['a quantity of 0', quondel, { ...completeLine, omQuantity: '0.00' }, '支架: 数量需大于0'],
+    ['a quantity of 0', arvelin, { ...completeLine, omQuantity: 0, omPrice: '' }, '支架: 数量需大于0'],
   ])('with an order: %s (%#)', (_, edition, fields, text) => {
-    const faulty = { ...good, ...fields }
-    expect(lineFault([edition === vantrel ? good : whole, faulty], edition, true)).toEqual(text && { line: faulty, text })
+    const faulty = { ...validLine, ...fields }
+    expect(lineFault([edition === vantrel ? validLine : completeLine, faulty], edition, true)).toEqual(
+      text && { line: faulty, text },
+    )
   })
 
-  test('with a line is told in its order', () => {
-    const empty = { salesUnitQuantity: '', meteringCoefficient: '', omExpectedtime: '', ...free }
-    const told = (edition: SalesEdition, fields: Partial<SalesOrderLine>, needsPrice = true) =>
+  test('with a line is reported in the order of the rules', () => {
+    const empty = { salesUnitQuantity: '', meteringCoefficient: '', omExpectedtime: '', ...withoutPrice }
+    const messagesOf = (edition: SalesEdition, fields: Partial<SalesOrderLine>, needsPrice = true) =>
       edition.counting
         .entryRules(edition, needsPrice)
-        .filter(([fails]) => fails({ ...good, ...fields }))
+        .filter(([fails]) => fails({ ...validLine, ...fields }))
         .map(([, text]) => text)
-    expect(told(lumbrisk, empty)).toEqual([
+    expect(messagesOf(lumbrisk, empty)).toEqual([
       '请填写销售数量',
       '销售数量需大于0',
       '转换系数不可为空或0，请确认！',
@@ -448,8 +450,8 @@ describe('what is wrong', () => {
       '请选择计划交期',
       '请选择单价类别',
     ])
-    expect(told(lumbrisk, { ...free, priceType: '1' }, false)).toEqual([])
-    expect(told(quondel, { omQuantity: 2, isDefault: '1', fzQuantity: '' })).toEqual(['请填写数量', '数量需大于0'])
+    expect(messagesOf(lumbrisk, { ...withoutPrice, priceType: '1' }, false)).toEqual([])
+    expect(messagesOf(quondel, { omQuantity: 2, isDefault: '1', fzQuantity: '' })).toEqual(['请填写数量', '数量需大于0'])
   })
 })
 
@@ -478,21 +480,21 @@ describe('lines follow the head of their order', () => {
     })
   })
 
-  test.each([quondel, lumbrisk])('but for those that are planned for a day of their own (%#)', async edition => {
+  test.each([quondel, lumbrisk])('except lines with a planned date of their own (%#)', async edition => {
     const lines = ['2026-04-04 00:00:00', '2026-06-15', ''].map(omExpectedtime => line({ omExpectedtime }))
     await passOn({ head, lines }, 'omExpectedtime', edition, toTheCent, { omExpectedtime: '2026-04-04' })
     expect(lines.map(({ omExpectedtime }) => omExpectedtime)).toEqual(['2026-05-01', '2026-06-15', '2026-05-01'])
   })
 
-  test('in what is available at their factory, whichever answer comes last', async () => {
+  test('in the available quantity at the new factory, even if answers arrive in another order', async () => {
     const form = { head: { ...order } as never as { omFaccode: string }, lines: [line({}), line({ omProductmodel: 'Q' })] }
-    const asked = ['F-1', 'F-2'].map(factory => {
+    const requests = ['F-1', 'F-2'].map(factory => {
       form.head.omFaccode = factory
       return passOn(form as never, 'omFaccode', { ...vantrel, service }, toTheCent)
     })
     answers[1](2)
     answers[0](1)
-    await Promise.all(asked)
+    await Promise.all(requests)
     expect(form.lines.map(({ availableQuantity }) => availableQuantity)).toEqual([2, undefined])
   })
 })

@@ -8,25 +8,25 @@ import type { Places } from './currency'
 import { changeLine } from './figures'
 
 type Line = SalesOrderLine
-const key = () => randomLenNum(8, true)
+const newKey = () => randomLenNum(8, true)
 
 /**
- * The lines of a stored order as they are worked on. The service writes the mark of a gift as a text, which most editions read as yes
- * or no.
+ * Converts the lines of a stored order for a form. The service sends `omGiftTag` as a string,
+ * which most editions turn into a boolean.
  */
-export const linesOf = (stored?: Line[] | null, { marksGiftsByText }: Partial<SalesEdition> = {}): Line[] =>
+export const linesOf = (stored?: Line[] | null, { hasTextGiftTag }: Partial<SalesEdition> = {}): Line[] =>
   (stored ?? []).map(line => ({
     ...line,
     remark: line.remark ?? '',
-    omGiftTag: marksGiftsByText ? String(line.omGiftTag ?? false) : String(line.omGiftTag) === 'true',
-    // Of what others have stored, nobody knows what was typed.
+    omGiftTag: hasTextGiftTag ? String(line.omGiftTag ?? false) : String(line.omGiftTag) === 'true',
+    // A stored line does not say which of its figures were entered and which were calculated.
     workedOut: undefined,
-    // An order that comes anew has the same lines.
-    row_id: isNull(line.omProductinfoid) ? key() : String(line.omProductinfoid),
+    // Lines have the same key each time the order is loaded.
+    row_id: isNull(line.omProductinfoid) ? newKey() : String(line.omProductinfoid),
   }))
 
-/** What a line takes over from its product as it is, and what counts as 0 where the product does not say. */
-const facts: (keyof ProductFacts)[] = [
+/** Fields that a line copies from its product. */
+const productFields: (keyof ProductFacts)[] = [
   'aliasName',
   'unitName',
   'unitMeasure',
@@ -53,7 +53,7 @@ const facts: (keyof ProductFacts)[] = [
   'itemAuxiliaryUnitList',
   'proPackageContainerList',
 ]
-/** What lies in stock of a product changes with each document that somebody books. */
+/** Stock quantities of a product. They change with every booking, also while an order is being edited. */
 export const stockFigures: (keyof StockFigures)[] = [
   'availableQuantity',
   'reserveQuantity',
@@ -62,7 +62,7 @@ export const stockFigures: (keyof StockFigures)[] = [
   'omStockout',
 ]
 
-/** The names that the customer has for a product, each with its price. */
+/** The customer's names for a product with their prices, as options of a pick list. */
 export const pricedNames = ({ productPriceInfoList, bidPrice }: Product) =>
   (productPriceInfoList ?? []).map(({ aliasName = '', custProPrice, itemNum }) => ({
     aliasName,
@@ -72,23 +72,23 @@ export const pricedNames = ({ productPriceInfoList, bidPrice }: Product) =>
     custProPrice: isNull(custProPrice) ? bidPrice : custProPrice,
     bidPrice,
   }))
-/** The names alone, which the service gives with "," between them. */
+/** The customer's names for a product without prices, as options of a pick list. */
 export const plainNames = ({ aliasName }: Pick<Product, 'aliasName'>) =>
   (aliasName ?? '')
     .split(',')
     .filter(Boolean)
     .map(name => ({ label: name, value: name }))
 
-/** A product as the line of an order, with its prices and amounts. */
+/** Creates an order line for a product, with its prices and amounts. */
 export function newLine(product: Product, order: LineOrder, edition: SalesEdition, places: Places): Line {
-  const { counting, firstQuantity, marksGiftsByText } = edition
+  const { counting, initialQuantity, hasTextGiftTag } = edition
   const { counted } = counting
   const names: CustomerName[] = counting.namesHavePrices ? pricedNames(product) : plainNames(product)
   const properties = product.productPropertyList ?? []
   const line: Line = {
-    ...Object.fromEntries(facts.filter(name => name in product).map(name => [name, product[name]])),
+    ...Object.fromEntries(productFields.filter(name => name in product).map(name => [name, product[name]])),
     ...Object.fromEntries(stockFigures.map(name => [name, product[name] ?? 0])),
-    row_id: key(),
+    row_id: newKey(),
     omProductmodel: product.itemCode,
     omProductname: product.itemName,
     omProductspecification: product.itemSpec,
@@ -104,16 +104,16 @@ export function newLine(product: Product, order: LineOrder, edition: SalesEditio
     omUnitprice: number(product.omUnitprice),
     omUnit: product.unitCode,
     fzQuantity: '',
-    omGiftTag: marksGiftsByText ? 'false' : false,
+    omGiftTag: hasTextGiftTag ? 'false' : false,
     productPropertyList: properties,
     omPropertyValues: (product.omPropertyValues ?? '').replace(/null/g, ',') || propertiesText(properties),
     omProductProperties: product.properties,
     omProductPropertiesStr: product.propertiesStr,
     omExpectedtime: order.omExpectedtime,
     remark: '',
-    ...counting.begin(product, order),
+    ...counting.initialFields(product, order),
   }
-  line[counted] = firstQuantity
-  Object.assign(line, changeQuantity(line, counted, counting, places), counting.packed?.(product))
+  line[counted] = initialQuantity
+  Object.assign(line, changeQuantity(line, counted, counting, places), counting.packageFields?.(product))
   return Object.assign(line, changeLine(line, 'taxRate', number(order.omOrdertaxrate), counting.fields, places))
 }

@@ -6,85 +6,88 @@ import type { SalesEdition } from '../edition'
 import type { CustomerPrice, Quantity, SalesOrderLine, ShotFacts } from '../records'
 import { number } from './counting/counted'
 import type { Places } from './currency'
-import { changeLine, isGift, type Changed } from './figures'
+import { changeLine, isGift, type ChangedFigure } from './figures'
 
 type Line = SalesOrderLine
 
-/** How many pieces a shot price is for, such as "36/2" in each of 25 shots. Nothing: the product has no such price. */
-export function piecesOfShots({ productCategory, content, numShots }: ShotFacts): number | undefined {
+/**
+ * Factor from the price per shot to the price of the product: 36 × 2 × 25 for the content "36/2" and 25 shots.
+ * Undefined if the product has no price per shot.
+ */
+export function shotPriceFactor({ productCategory, content, numShots }: ShotFacts): number | undefined {
   if (productCategory !== 'ZHYH' || isNull(content) || isNull(numShots)) return undefined
   return String(content)
     .split('/')
-    .reduce((pieces, part) => pieces * number(part), number(numShots))
+    .reduce((factor, part) => factor * number(part), number(numShots))
 }
 
-/** The price of a shot, once the line has another price. */
+/** Recalculates the price per shot after a change of the unit price. */
 export function shotPriceOf(line: Line, { counting }: SalesEdition, places: Places): Partial<Line> {
-  const pieces = piecesOfShots(line)
-  if (!pieces || isNull(line.eachIssuePrice)) return {}
-  return { eachIssuePrice: round(number(line[counting.fields.taxPrice]) / pieces, places.price) }
+  const factor = shotPriceFactor(line)
+  if (!factor || isNull(line.eachIssuePrice)) return {}
+  return { eachIssuePrice: round(number(line[counting.fields.taxPrice]) / factor, places.price) }
 }
 
-/** What follows when the user has changed a price, an amount, the discount or the tax rate of a line. */
+/** Recalculates a line after the user has changed a price, an amount, the discount or the tax rate. */
 export function changePrice(
   line: Line,
-  changed: Changed,
+  changed: ChangedFigure,
   value: Quantity | null | undefined,
   edition: SalesEdition,
   places: Places,
 ): Partial<Line> {
-  const { fields, agreed } = edition.counting
+  const { fields, fieldsFromPrice } = edition.counting
   const change = changeLine(line, changed, value, fields, places)
-  const now = { ...line, ...change }
-  const follows = { ...change, ...shotPriceOf(now, edition, places) }
-  if (!agreed || changed === 'taxRate' || isGift(line)) return follows
-  // As long as nobody knows what is in a unit, its price says neither a discount nor what other units cost.
-  const isOpen = changed !== 'discount' && !number(line.meteringCoefficient)
-  return { ...follows, ...(isOpen ? { omDiscountrate: 1 } : agreed(now)) }
+  const updatedLine = { ...line, ...change }
+  const allChanges = { ...change, ...shotPriceOf(updatedLine, edition, places) }
+  if (!fieldsFromPrice || changed === 'taxRate' || isGift(line)) return allChanges
+  // Without the content of a sales unit, neither the discount nor the price per main unit can be calculated.
+  const isContentUnknown = changed !== 'discount' && !number(line.meteringCoefficient)
+  return { ...allChanges, ...(isContentUnknown ? { omDiscountrate: 1 } : fieldsFromPrice(updatedLine)) }
 }
 
-/** A typed price of a shot gives that of the whole. */
+/** Calculates the unit price from an entered price per shot. */
 export function changeShotPrice(line: Line, edition: SalesEdition, places: Places): Partial<Line> {
-  const pieces = piecesOfShots(line)
-  if (!pieces) return { eachIssuePrice: '' }
+  const factor = shotPriceFactor(line)
+  if (!factor) return { eachIssuePrice: '' }
   if (isNull(line.eachIssuePrice)) return {}
   const eachIssuePrice = reserveDecimal(line.eachIssuePrice, places.price)
-  const price = round(eachIssuePrice * pieces, places.price)
+  const price = round(eachIssuePrice * factor, places.price)
   return { ...changePrice(line, 'taxPrice', price, edition, places), eachIssuePrice }
 }
 
 /**
- * A gift costs nothing. Taken back, it costs again what it did: `paid` is the line as it was then. Of one that was stored as a gift
- * nobody knows that, and it keeps the price of nothing until it gets another one.
+ * Turns a line into a gift, which is free of charge, or back. `paidLine`: the line before it became a gift, whose prices are
+ * restored. It is unknown for a line that was stored as a gift, which then stays free of charge until a price is entered.
  */
-export function turnGift(isOn: boolean, line: Line, edition: SalesEdition, places: Places, paid?: Line): Partial<Line> {
-  const { counting, marksGiftsByText } = edition
+export function turnGift(isOn: boolean, line: Line, edition: SalesEdition, places: Places, paidLine?: Line): Partial<Line> {
+  const { counting, hasTextGiftTag } = edition
   const { fields } = counting
-  const turned = { omGiftTag: marksGiftsByText ? String(isOn) : isOn }
+  const giftTag = { omGiftTag: hasTextGiftTag ? String(isOn) : isOn }
   const money = [fields.price, fields.taxPrice, fields.amount, fields.taxAmount, 'omTaxAmount'] as const
-  if (isOn) return { ...turned, ...Object.fromEntries(money.map(name => [name, 0])) }
-  if (!paid) return turned
-  const change: Partial<Line> = { ...turned, ...Object.fromEntries(money.map(name => [name, paid[name]])) }
-  const now = { ...line, ...change }
-  // An agreed amount stays to the cent where nothing else has changed meanwhile.
-  if (!isAlike(now.omPrice, paid.omPrice))
-    return { ...change, ...changePrice(now, 'discount', now.omDiscountrate, edition, places) }
-  if (!isAlike(now.omTaxrate, paid.omTaxrate))
-    return { ...change, ...changePrice(now, 'taxRate', now.omTaxrate, edition, places) }
-  if (isAlike(fields.quantity(now), fields.quantity(paid))) return change
-  return { ...change, ...changeLine(now, 'quantity', '', fields, places) }
+  if (isOn) return { ...giftTag, ...Object.fromEntries(money.map(name => [name, 0])) }
+  if (!paidLine) return giftTag
+  const change: Partial<Line> = { ...giftTag, ...Object.fromEntries(money.map(name => [name, paidLine[name]])) }
+  const updatedLine = { ...line, ...change }
+  // Recalculates only what has changed meanwhile, so that an agreed amount is restored to the cent.
+  if (!isAlike(updatedLine.omPrice, paidLine.omPrice))
+    return { ...change, ...changePrice(updatedLine, 'discount', updatedLine.omDiscountrate, edition, places) }
+  if (!isAlike(updatedLine.omTaxrate, paidLine.omTaxrate))
+    return { ...change, ...changePrice(updatedLine, 'taxRate', updatedLine.omTaxrate, edition, places) }
+  if (isAlike(fields.quantity(updatedLine), fields.quantity(paidLine))) return change
+  return { ...change, ...changeLine(updatedLine, 'quantity', '', fields, places) }
 }
 
-/** The customer may have several names for a product. Most editions know a number and a list price for each. */
+/** Applies one of the customer's names for a product. In most editions each has its own number and list price. */
 export function takeCustomerName(line: Line, name: string, edition: SalesEdition, places: Places): Partial<Line> {
   const { namesHavePrices, fields } = edition.counting
   if (!namesHavePrices) return { omCustProductName: name }
-  const named: CustomerPrice | undefined = line.omCustProductNameList?.find(({ value }) => value === name)
-  const omPrice = number(named?.custProPrice) || number(named?.bidPrice)
+  const nameRecord: CustomerPrice | undefined = line.omCustProductNameList?.find(({ value }) => value === name)
+  const omPrice = number(nameRecord?.custProPrice) || number(nameRecord?.bidPrice)
   const omTaxPrice = fields.round(omPrice * (1 + number(line.omTaxrate) / 100), places.price)
-  const omCustmaterialno = named?.itemNum ?? ''
+  const omCustmaterialno = nameRecord?.itemNum ?? ''
   const change: Partial<Line> = { aliasName: name, omCustProductName: name, omCustmaterialno, omPrice, omTaxPrice }
-  const now = { ...line, ...change }
-  const priced = changePrice(now, 'discount', line.omDiscountrate, edition, places)
-  return { ...change, ...priced, ...changeLine({ ...now, ...priced }, 'quantity', '', fields, places) }
+  const updatedLine = { ...line, ...change }
+  const priceChange = changePrice(updatedLine, 'discount', line.omDiscountrate, edition, places)
+  return { ...change, ...priceChange, ...changeLine({ ...updatedLine, ...priceChange }, 'quantity', '', fields, places) }
 }

@@ -9,22 +9,22 @@ type Line = SalesOrderLine
 
 export const isNone = (value: unknown) => !(storedNumber(value)! > 0)
 
-export const dated: Rule<Line> = [({ omExpectedtime }) => isNull(omExpectedtime), '请选择计划交期']
-/** The same as it stands at the field. */
-export const datedField: PlacedRule<Line, 'omExpectedtime'> = [
+export const dateRule: Rule<Line> = [({ omExpectedtime }) => isNull(omExpectedtime), '请选择计划交期']
+/** The check for the planned date, with a message that is shown at the field. */
+export const dateFieldRule: PlacedRule<Line, 'omExpectedtime'> = [
   'omExpectedtime',
   ({ omExpectedtime }) => isNull(omExpectedtime),
   '请填写计划交期！',
 ]
 
-/** What has a price, or had one `before`, is not given away by a slip of the finger: that is what gifts are for. */
+/** Whether a missing price has to be confirmed: the line is no gift, but has a list price, or had a price `before` the edit. */
 export function isFreeOfCharge(line: Line, before: Line, { counting }: SalesEdition) {
   const { taxPrice } = counting.fields
   return !isGift(line) && isNone(line[taxPrice]) && ![line.omPrice, before[taxPrice]].every(isNone)
 }
 
-/** What every line has before its order is sent. */
-export const always: (keyof Line)[] = [
+/** Fields of a line that must not be empty when its order is sent. */
+export const requiredLineFields: (keyof Line)[] = [
   'omQuantity',
   'omTaxrate',
   'omPrice',
@@ -33,17 +33,17 @@ export const always: (keyof Line)[] = [
   'omBomtype',
   'omExpectedtime',
 ]
-const named = (rules: Rule<Line>[]): Rule<Line>[] =>
+const withProductName = (rules: Rule<Line>[]): Rule<Line>[] =>
   rules.map(([fails, text]) => [fails, line => `${line.omProductname}: ${typeof text === 'string' ? text : text(line)}`])
 
-/** What is wrong first with the lines of an order before it is sent, and with which of them. `needsPrice`: none goes without one. */
+/** The first error in the lines of an order that is being sent, with the line. `needsPrice`: every line needs a price. */
 export function lineFault(
   lines: Line[],
-  { checksLines, counting: { filledIn = [], orderRules } }: SalesEdition,
+  { checksLinesOnSend, counting: { requiredFields = [], orderRules } }: SalesEdition,
   needsPrice: boolean,
 ): { line: Line; text: string } | undefined {
-  if (!checksLines) return undefined
-  const complete: Rule<Line>[] = [[line => filledIn.some(field => isNull(line[field])), '请将产品信息填写完整！']]
-  const found = firstFaulty(complete, lines) || firstFaulty(named(orderRules(needsPrice)), lines)
-  return found && { line: found.entry, text: found.fault }
+  if (!checksLinesOnSend) return undefined
+  const completeRules: Rule<Line>[] = [[line => requiredFields.some(field => isNull(line[field])), '请将产品信息填写完整！']]
+  const faulty = firstFaulty(completeRules, lines) || firstFaulty(withProductName(orderRules(needsPrice)), lines)
+  return faulty && { line: faulty.entry, text: faulty.fault }
 }

@@ -4,7 +4,7 @@ import type { SalesEdition } from '../edition'
 import type { OrderInHand } from '../orders/bodies'
 import { pricedNames } from './newLine'
 
-/** The names that the customer of an order has for its products, and what he pays for each, for the lines that are there. */
+/** Loads the customer's names and prices for the products of an order into its lines. */
 export function useCustomerNames(form: OrderInHand, { service }: SalesEdition, fill: (change: () => unknown) => void) {
   const products = useReply(
     async (customerCode: string) => {
@@ -13,11 +13,11 @@ export function useCustomerNames(form: OrderInHand, { service }: SalesEdition, f
       return (await service.getCustomerProductPriceList({ customerCode, factoryCode: form.head.omFaccode, itemCodes })).data
     },
     [],
-    (found, customerCode) => {
+    (loadedProducts, customerCode) => {
       if (!isSameId(form.head.custCode, customerCode)) return
       fill(() => {
         for (const line of form.lines) {
-          const product = found.find(({ itemCode }) => isSameId(itemCode, line.omProductmodel))
+          const product = loadedProducts.find(({ itemCode }) => isSameId(itemCode, line.omProductmodel))
           if (product) line.omCustProductNameList = pricedNames(product)
         }
       })

@@ -8,7 +8,7 @@ import { changeQuantity } from './counting/changeQuantity'
 import { number, type Counted } from './counting/counted'
 import { isInAuxiliary } from './counting/eitherUnit'
 import type { Places } from './currency'
-import type { Changed, Priced } from './figures'
+import type { ChangedFigure, PriceFigure } from './figures'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
 import { useSalesUnit } from './useSalesUnit'
 
@@ -16,14 +16,14 @@ export interface LineWays {
   edition: SalesEdition
   order: LineOrder
   places: Places
-  /** The panel itself fills something in: that alone is no work of the user. */
+  /** Applies a change without marking the form as edited by the user. */
   fill: (change: () => unknown) => void
 }
 
-/** One line of an order as it is entered: what follows from each thing that the user says. */
+/** State of the form for one order line. Recalculates the line after each entry. */
 export function useLineForm(line: SalesOrderLine, { edition, order, places, fill }: LineWays) {
   const { units, counting } = edition
-  const take = (change: Partial<SalesOrderLine>) => void Object.assign(line, change)
+  const applyChange = (change: Partial<SalesOrderLine>) => void Object.assign(line, change)
   const unit = units && useSalesUnit(line, edition, units, places)
 
   fill(() => {
@@ -33,13 +33,13 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
 
   const lastPrice = useReply(
     async () => {
-      const asked = { custCode: order.custCode, itemCode: line.omProductmodel }
-      return (await units!.batchQueryProductPriceInfo({ orderList: [asked] })).data
+      const priceQuery = { custCode: order.custCode, itemCode: line.omProductmodel }
+      return (await units!.batchQueryProductPriceInfo({ orderList: [priceQuery] })).data
     },
     [],
-    found => {
-      const price = found.find(({ omProductmodel }) => isSameId(omProductmodel, line.omProductmodel))?.omUnitprice
-      // It is that of a main unit.
+    lastPrices => {
+      const price = lastPrices.find(({ omProductmodel }) => isSameId(omProductmodel, line.omProductmodel))?.omUnitprice
+      // The last price is per main unit.
       if (!isNull(price) && isSameId(line.salesUnit, line.omUnit)) fill(() => (line.oldSalesUnitPrice = price))
     },
   )
@@ -50,41 +50,42 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
       unit.counts(counted)
       return unit.recount()
     }
-    // Nobody knows whether a stored weight was typed. It follows, and where it is paid for, he has to see that.
-    const stored = isWorkedOut(line, 'secondQuantity') ? undefined : line.fzQuantity
-    take(changeQuantity(line, counted, counting, places))
-    const hasFollowed = !isNull(stored) && isWorkedOut(line, 'secondQuantity')
-    return hasFollowed && isInAuxiliary(line) && number(line.fzQuantity) !== number(stored)
+    // It is unknown whether a stored weight was entered, so it is recalculated. If the price
+    // is per weight, the user has to check that.
+    const storedWeight = isWorkedOut(line, 'secondQuantity') ? undefined : line.fzQuantity
+    applyChange(changeQuantity(line, counted, counting, places))
+    const hasFollowed = !isNull(storedWeight) && isWorkedOut(line, 'secondQuantity')
+    return hasFollowed && isInAuxiliary(line) && number(line.fzQuantity) !== number(storedWeight)
       ? `数量为${line.omQuantity}，辅单位数量已调整为${line.fzQuantity}，请核对`
       : undefined
   }
 
-  /** The line before it was given away. */
-  let paid: SalesOrderLine | undefined
+  /** The line before it became a gift. */
+  let paidLine: SalesOrderLine | undefined
   return {
     line,
     edition,
     unit,
     count,
-    changePrice(changed: Changed, field: FigureField<SalesOrderLine>) {
+    changePrice(changed: ChangedFigure, field: FigureField<SalesOrderLine>) {
       if (changed !== 'taxRate') unit?.agree(changed === 'discount' ? 'discount' : 'price')
-      take(changePrice(line, changed, line[field], edition, places))
+      applyChange(changePrice(line, changed, line[field], edition, places))
     },
     changeShotPrice() {
       unit?.agree('price')
-      take(changeShotPrice(line, edition, places))
+      applyChange(changeShotPrice(line, edition, places))
     },
     turnGift(isOn: boolean) {
-      if (isOn) paid = { ...line }
-      take(turnGift(isOn, line, edition, places, paid))
+      if (isOn) paidLine = { ...line }
+      applyChange(turnGift(isOn, line, edition, places, paidLine))
       if (!isOn) unit?.renewPrice()
     },
     takeCustomerName(name: string) {
       unit?.agree('discount')
-      take(takeCustomerName(line, name, edition, places))
+      applyChange(takeCustomerName(line, name, edition, places))
     },
-    /** The field of a price or an amount. */
-    fieldOf: (figure: Priced) => counting.fields[figure],
+    /** Name of the field that holds a price or an amount. */
+    fieldOf: (figure: PriceFigure) => counting.fields[figure],
   }
 }
 

@@ -10,22 +10,22 @@ import type { SalesUnit, ServicePrice, UnitService } from '../service'
 import { changeQuantity } from './counting/changeQuantity'
 import type { Counted } from './counting/counted'
 import type { Places } from './currency'
-import { changeLine, isGift, type Changed } from './figures'
+import { changeLine, isGift, type ChangedFigure } from './figures'
 import { shotPriceOf } from './prices'
 import { useUnitFacts } from './useUnitFacts'
 
 /**
- * The unit in which a line is sold. How many main units it has, and what it costs, is asked each time another one is chosen. Whatever
- * the user has typed by the time of the answer stays.
+ * The sales unit of a line. When another unit is chosen, its content and its price are loaded. Values that the user has
+ * entered before the answer arrives are kept.
  */
 export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units: UnitService, places: Places) {
   const { omProductmodel: itemCode } = line
-  const { fields, agreed } = edition.counting
-  /** In which unit he has counted last. */
-  const countedIn = (): Counted => (isWorkedOut(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
-  let counted = countedIn()
+  const { fields, fieldsFromPrice } = edition.counting
+  /** The quantity field that the user entered last. */
+  const lastEnteredField = (): Counted => (isWorkedOut(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
+  let enteredField = lastEnteredField()
 
-  const facts = useUnitFacts(line, units, changeFactor)
+  const unitFacts = useUnitFacts(line, units, changeFactor)
   const prices = useReply<ServicePrice, string>(
     async salesUnit => {
       if (!edition.hasUnitPrices) return {}
@@ -35,39 +35,40 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     {},
     ({ maxCost, minCost }) => {
       Object.assign(line, { maxCost, minCost })
-      takePrice()
+      updatePrice()
     },
   )
 
-  /** As long as nobody agrees on a price or a discount, the line costs what its unit does. */
-  function openPrice() {
+  /** Marks price and discount as calculated, so that they follow the price of the unit until the user enters one of them. */
+  function markPriceAsCalculated() {
     workOut(line, fields.price)
     workOut(line, 'omDiscountrate')
   }
   function recount() {
-    Object.assign(line, changeQuantity(line, counted, edition.counting, places))
-    counted = countedIn()
+    Object.assign(line, changeQuantity(line, enteredField, edition.counting, places))
+    enteredField = lastEnteredField()
   }
   function changeFactor() {
     recount()
-    takePrice()
+    updatePrice()
   }
 
-  /** Without a price of its own, a unit costs as much as its main units. */
-  function takePrice() {
+  /** Updates the price of the line. A unit without a price of its own costs as much as the main units in it. */
+  function updatePrice() {
     const [factor, perMainUnit] = [line.meteringCoefficient, line.omUnitprice].map(value => storedNumber(value) ?? 0)
     if (!factor || isGift(line)) return
-    const change = (changed: Changed, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
-    // An agreed price stays. Only by now it gives a discount, and says what other units cost.
+    const change = (changed: ChangedFigure, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
+    // An entered price stays. Once the content of the unit is known, the discount and the
+    // price per main unit are calculated from it.
     if (!isWorkedOut(line, fields.price)) {
       const { omDiscountrate } = change('price', line[fields.price])
-      Object.assign(line, { omDiscountrate }, storedNumber(line[fields.price]) && agreed?.(line))
+      Object.assign(line, { omDiscountrate }, storedNumber(line[fields.price]) && fieldsFromPrice?.(line))
     } else if (!isWorkedOut(line, 'omDiscountrate')) Object.assign(line, change('discount', line.omDiscountrate))
-    // The line was taken over since the unit was chosen.
+    // The form was reopened since the unit was chosen, so its price has to be loaded again.
     else if (prices.state === 'none') return void prices.ask(line.salesUnit!)
     else if (prices.state === 'answered') {
-      const asked = storedNumber(prices.data.salesUnitprice) || fields.round(factor * perMainUnit, places.price)
-      Object.assign(line, change('price', asked), asked && edition.hasUnitPrices && { oldSalesUnitPrice: asked })
+      const unitPrice = storedNumber(prices.data.salesUnitprice) || fields.round(factor * perMainUnit, places.price)
+      Object.assign(line, change('price', unitPrice), unitPrice && edition.hasUnitPrices && { oldSalesUnitPrice: unitPrice })
     }
     Object.assign(line, shotPriceOf(line, edition, places))
   }
@@ -75,24 +76,24 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
   return {
     choose(unit: SalesUnit) {
       if (isSameId(unit.unitCode, line.salesUnit)) return
-      // What was known of the price was that of another unit.
+      // These prices are those of the previous unit.
       if (edition.hasUnitPrices) Object.assign(line, { oldSalesUnitPrice: '', maxCost: '', minCost: '' })
-      openPrice()
-      facts.choose(unit)
+      markPriceAsCalculated()
+      unitFacts.choose(unit)
       recount()
       void prices.ask(unit.unitCode)
     },
-    /** He types a quantity in this unit. */
-    counts: (now: Counted) => void (counted = now),
+    /** Notes which quantity the user is entering. */
+    counts: (field: Counted) => void (enteredField = field),
     recount,
     changeFactor,
-    /** The line is no gift any more, and by now the price of the chosen unit may be known. */
-    renewPrice: () => void ((prices.state !== 'none' || isWorkedOut(line, fields.price)) && takePrice()),
-    /** He types a price or a discount. */
+    /** Updates the price when the line is no longer a gift. The price of its unit may have arrived meanwhile. */
+    renewPrice: () => void ((prices.state !== 'none' || isWorkedOut(line, fields.price)) && updatePrice()),
+    /** Notes that the user has entered a price or a discount, which is then kept. */
     agree(on: 'price' | 'discount') {
-      openPrice()
+      markPriceAsCalculated()
       give(line, on === 'price' ? fields.price : 'omDiscountrate')
     },
-    complete: facts.complete,
+    complete: unitFacts.complete,
   }
 }

@@ -5,7 +5,7 @@ import { isNull, isSameId } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { SalesUnit, UnitFacts, UnitService } from '../service'
 
-/** What is counted in any unit, as far as orders and returns call it the same. */
+/** The fields that lines of orders and of returns have in common. */
 interface CountedProduct {
   omProductmodel: string
   omUnit?: string
@@ -16,8 +16,8 @@ interface CountedProduct {
 const ofOrder = { salesUnit: 'salesUnit', salesUnitName: 'salesUnitName', salesUnitMeasure: 'salesUnitMeasure' }
 
 /**
- * The unit in which a line is counted. How many main units it has is asked each time another one is chosen; what the user has typed by
- * the time of the answer stays. `changed`: it is known by now. `names`: in which fields the unit stands, if not in those of an order.
+ * The unit in which a line is counted. When another unit is chosen, its content in main units is loaded, unless the user enters
+ * it first. `changed` is called after the answer. `names`: the fields of the unit, if they differ from those of an order.
  */
 export function useUnitFacts(
   line: CountedProduct,
@@ -28,7 +28,7 @@ export function useUnitFacts(
   const { omProductmodel: itemCode } = line
   const fields = { ...ofOrder, ...names }
 
-  // They are needed before the line is taken, but he may go on typing until then.
+  // The user can go on typing while this loads, but cannot confirm the line before.
   const facts = useReply<UnitFacts, string>(
     async salesUnitCode => (await duringLoading(getUnitInfo({ itemCode, salesUnitCode }), true)).data ?? {},
     {},
@@ -55,7 +55,7 @@ export function useUnitFacts(
       facts.reset()
       if (!isMain) void facts.ask(unitCode)
     },
-    /** What did not come is asked for once more, unless he has typed it. */
+    /** Repeats a failed request, unless the user has entered the content of the unit. */
     complete: () => void (facts.state === 'failed' && isNull(line.meteringCoefficient) && facts.again()),
   }
 }

@@ -16,17 +16,17 @@ const inState = (omState: string): OrderInHand => ({
   ],
   files: [{ fileName: '图纸.pdf', omEnclosuretext: '1.pdf' }],
 })
-const way = { processId: 'flow', processName: '审批', submitRemark: '急单', ccUserList: ['hanxue'] }
-/** As it leaves the phone. */
-const sent = (body: object) => JSON.parse(JSON.stringify(body)) as Record<string, unknown>
+const approval = { processId: 'flow', processName: '审批', submitRemark: '急单', ccUserList: ['hanxue'] }
+/** The request body as JSON, without undefined fields. */
+const jsonOf = (body: object) => JSON.parse(JSON.stringify(body)) as Record<string, unknown>
 
 test.each([
   ['0', 3, null],
   ['1', null, null],
   ['2', 3, ['M-1', 'M-3']],
   ['4', null, null],
-])('of a stored order in state %s the lines go along only where the service takes them', (state, lines, products) => {
-  const body = sent(saveBody(inState(state), classicSales, 'updateorder'))
+])('a stored order in state %s is sent with its lines only if the service accepts them', (state, lines, products) => {
+  const body = jsonOf(saveBody(inState(state), classicSales, 'updateorder'))
   expect(body).toMatchObject({
     id: 'order-1',
     omState: state,
@@ -40,7 +40,7 @@ test.each([
 
 test.each<[string, Partial<SalesOrderLine>, boolean]>([
   ['nothing', {}, false],
-  // The page asks for it anew, and writes the rest in its own way.
+  // Fields that the page loads itself or formats differently.
   [
     'what the page knows',
     { availableQuantity: 5, omCustProductNameList: [{ value: 'A' }], remark: '', omQuantity: '24.000000' },
@@ -49,16 +49,16 @@ test.each<[string, Partial<SalesOrderLine>, boolean]>([
   ['the quantity', { omQuantity: 20 }, true],
   ['a price that leaves its amount', { omTaxUnitPrice: 4.7084 }, true],
   ['the mark of a gift', { omGiftTag: true }, true],
-])('of an order that was refused, the lines go along where somebody has changed %s', (_, change, areSent) => {
+])('a rejected order is sent with its lines only if the user has changed them: %s', (_, change, areSent) => {
   const order = inState('3')
   const [first, ...others] = linesOf(order.lines)
-  const written = { ...order, lines: [{ ...first, ...change }, ...others] }
-  const { omProductInfoList } = saveBody(written, classicSales, 'confirm', undefined, order.lines)
+  const changedOrder = { ...order, lines: [{ ...first, ...change }, ...others] }
+  const { omProductInfoList } = saveBody(changedOrder, classicSales, 'confirm', undefined, order.lines)
   expect(!!omProductInfoList).toBe(areSent)
 })
 
-test('a new order goes out in the state of what the user wants, and with the way of its approval as a draft', () => {
-  const body = sent(createBody(inState(''), classicSales, '2'))
+test('a new order is sent in the state for saving or submitting, and with an approval as a draft', () => {
+  const body = jsonOf(createBody(inState(''), classicSales, '2'))
   expect(body).toMatchObject({
     omState: '2',
     enclosureCrFormList: [{ omEnclosuretext: '1.pdf' }],
@@ -66,21 +66,21 @@ test('a new order goes out in the state of what the user wants, and with the way
   })
   expect(body).not.toHaveProperty('requiredApproval')
   expect(JSON.stringify(body)).not.toContain('row_id')
-  expect(sent(createBody(inState(''), classicSales, '0', way))).toMatchObject({ omState: '0', requiredApproval: 'true' })
+  expect(jsonOf(createBody(inState(''), classicSales, '0', approval))).toMatchObject({ omState: '0', requiredApproval: 'true' })
 })
 
 test.each([
   ['classic', classicSales, [], { processId: 'flow', ccUserList: ['hanxue'] }],
   ['vantrel', vantrelSales, ['enclosureCrFormList'], { processId: 'flow', ccUserList: ['hanxue'] }],
-  ['lumbrisk', lumbriskSales, ['enclosureCrFormList'], way],
-])('%s gets the files and the way of an approval as it wants them', (_, edition, files, choice) => {
-  const body = sent(saveBody(inState('0'), edition, 'confirm', way))
+  ['lumbrisk', lumbriskSales, ['enclosureCrFormList'], approval],
+])('files and approval template are sent in the format of the edition: %s', (_, edition, files, choice) => {
+  const body = jsonOf(saveBody(inState('0'), edition, 'confirm', approval))
   const names = ['enclosureCrFormList', 'processId', 'processName', 'submitRemark', 'ccUserList']
   expect(names.filter(name => name in body)).toEqual([...files, ...names.filter(name => name in choice)])
   expect(body).toMatchObject(choice)
 })
 
-test('where anything is sold in any unit, the main unit has the price that follows from it', () => {
+test('in editions with sales units, the price per main unit is calculated from the amount', () => {
   const lines = (edition: typeof vantrelSales) => saveBody(inState('0'), edition, 'confirm').omProductInfoList!
   expect(lines(vantrelSales)[0]).toMatchObject({ omUnitprice: 4.1666666667, omTaxUnitPrice: 4.7083333333 })
   expect(lines(classicSales)[0]).not.toHaveProperty('omUnitprice')

@@ -6,14 +6,14 @@ import { linesOf } from '../lines/newLine'
 import type { OrderFile, SalesOrder, SalesOrderLine } from '../records'
 import { isRefused, isUndecided } from './orderState'
 
-/** A sales order as it is written. */
+/** The data of an order form. */
 export interface OrderInHand {
   head: SalesOrder
   lines: SalesOrderLine[]
   files: OrderFile[]
 }
 
-/** What is sent of every order. */
+/** The request fields that new and stored orders have in common. */
 type OrderBody = SalesOrder &
   ReturnType<typeof orderTotals> &
   Partial<ApprovalChoice> & {
@@ -21,32 +21,32 @@ type OrderBody = SalesOrder &
   }
 export type NewOrderBody = OrderBody & {
   productinfoCrFormList: SalesOrderLine[]
-  /** Arvelin has the name of the merchandiser in `omMerchandiser`, and here which user he is. */
+  /** Arvelin sends the id of the responsible user here, and the name in `omMerchandiser`. */
   preparedByUserId?: string
 }
 export type StoredOrderBody = OrderBody & {
-  /** "updateorder" keeps what was changed, "confirm" submits it. */
+  /** "updateorder" saves changes, "confirm" submits the order. */
   operationCode: 'updateorder' | 'confirm'
-  /** Null: the lines stay as they are. */
+  /** Null leaves the stored lines unchanged. */
   omProductInfoList: SalesOrderLine[] | null
-  /** The codes of those products that need a bill of materials. */
+  /** Codes of the products that need a bill of materials. */
   omProductList: string[] | null
-  /** Who gets a copy, where an approver changes the lines. */
+  /** Copy recipients, sent when an approver changes the lines. */
   ccUsers?: string[]
 }
 
-/** Lines as they are sent. */
+/** The lines for a request body. */
 export const sentLines = (lines: SalesOrderLine[], { counting }: SalesEdition) =>
-  lines.map((line, index) => ({ ...line, ...counting.sent?.(line), row_id: undefined, index }))
+  lines.map((line, index) => ({ ...line, ...counting.fieldsForRequest?.(line), row_id: undefined, index }))
 
-/** Only lumbrisk and arvelin want to know more of the way than that and who gets a copy. */
+/** The chosen approval template for a request body. Only lumbrisk and arvelin send more than its id and the copy recipients. */
 export const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {
   if (!choice || edition.hasRemark) return choice
   const { processId, ccUserList } = choice
   return { processId, ccUserList }
 }
 
-/** A new order. `omState`: "0" keeps it, "2" submits it; with the way of its approval it is sent in "0". */
+/** Request body of a new order. `omState`: "0" saves a draft, "2" submits the order. With an approval it is "0" as well. */
 export const createBody = (
   { head, lines, files }: OrderInHand,
   edition: SalesEdition,
@@ -62,33 +62,33 @@ export const createBody = (
   ...(approval && { requiredApproval: 'true' }),
 })
 
-/** Without what the page fills in by itself. */
-const written = (lines: SalesOrderLine[]) =>
+/** The lines without the fields that the page itself fills in. */
+const comparableLines = (lines: SalesOrderLine[]) =>
   lines.map(line => ({ ...line, row_id: '', availableQuantity: '', omCustProductNameList: [] }))
 
-/** A stored order. `stored`: the lines that it has. */
+/** Request body of a stored order. `storedLines`: its lines as the service has them. */
 export const saveBody = (
   { head, lines, files }: OrderInHand,
   edition: SalesEdition,
   operationCode: StoredOrderBody['operationCode'],
   approval?: ApprovalChoice,
-  stored?: SalesOrderLine[] | null,
+  storedLines?: SalesOrderLine[] | null,
 ): StoredOrderBody => ({
   ...head,
   operationCode,
   ...orderTotals(lines),
   omProductInfoList:
-    // unconfirmed: the service takes the lines of a refused order
-    isUndecided(head) || (isRefused(head) && !isAlike(written(lines), written(linesOf(stored, edition))))
+    // unconfirmed: whether the service accepts the lines of a rejected order
+    isUndecided(head) || (isRefused(head) && !isAlike(comparableLines(lines), comparableLines(linesOf(storedLines, edition))))
       ? sentLines(lines, edition)
       : null,
   omProductList:
     String(head.omState) === '2'
       ? lines.filter(({ isDirectSelling }) => isDirectSelling !== 'Y').map(({ omProductmodel }) => omProductmodel)
       : null,
-  ...(edition.filesGoAlong && { enclosureCrFormList: files }),
+  ...(edition.sendsFilesWithOrder && { enclosureCrFormList: files }),
   ...sentChoice(edition, approval),
 })
 
-/** Whether its bills of material are complete is asked with the same, but for the files. */
+/** A request body without the files, as the check of the bills of materials needs it. */
 export const withoutFiles = <Body extends object>(body: Body) => ({ ...body, enclosureCrFormList: undefined })

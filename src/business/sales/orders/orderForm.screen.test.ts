@@ -9,7 +9,7 @@ import type { StoredOrder } from '../records'
 const app = useApp()
 const { openOrder, saved, sent } = useSales(app)
 
-test('a stored order takes changes as its state allows, and in approval none', async () => {
+test('a stored order can be changed as its state allows, and not at all in approval', async () => {
   await openOrder('quondel', 'XS2612044')
   await tap('编辑')
   await field('订单备注').fill('送到二号门')
@@ -30,7 +30,7 @@ test('a stored order takes changes as its state allows, and in approval none', a
   await message('操作成功')
   await expect.poll(saved).toMatchObject([{ omProductInfoList: [{ index: 0 }, { index: 1 }], omProductList: ['M-3001'] }])
 
-  // It came back because of its quantity, and is delivered later.
+  // A rejected order, whose quantity and planned date are corrected.
   await openOrder('quondel', 'XS2612027')
   await field('计划交期').click()
   await panel('计划交期').getByText('28', { exact: true }).click()
@@ -50,17 +50,17 @@ test('a stored order takes changes as its state allows, and in approval none', a
   for (const name of ['编辑', '保存', '提交']) await expect.element(button(name)).not.toBeInTheDocument()
 })
 
-test('a line that was open while somebody else saved the order goes out with the id that it has by now', async () => {
+test('a line edited while a colleague saves the order is sent with its new id', async () => {
   await openOrder('quondel', 'XS2612043')
-  const known = (await sameRecord(app, 'om/Order/queryOrderDetail')) as StoredOrder
-  const omProductInfoList = known.omProductInfoList!.map((line, at) => ({ ...line, omProductinfoid: `90${at}` }))
+  const storedOrder = (await sameRecord(app, 'om/Order/queryOrderDetail')) as StoredOrder
+  const omProductInfoList = storedOrder.omProductInfoList!.map((line, at) => ({ ...line, omProductinfoid: `90${at}` }))
   await orderTab(/销售产品/).click()
   await tap('编辑')
   await field('数量').fill('3')
-  app.backend.reply('Order/queryOrderDetail', { ...known, omProductInfoList })
-  const asked = sent('queryOrderDetail').length
+  app.backend.reply('Order/queryOrderDetail', { ...storedOrder, omProductInfoList })
+  const earlierRequests = sent('queryOrderDetail').length
   await sleep()
-  await expect.poll(() => sent('queryOrderDetail').length).toBeGreaterThan(asked)
+  await expect.poll(() => sent('queryOrderDetail').length).toBeGreaterThan(earlierRequests)
   await tap('确定')
   await tap('保存')
   await message('操作成功')
@@ -69,7 +69,7 @@ test('a line that was open while somebody else saved the order goes out with the
     .toMatchObject([{ omProductInfoList: [{ omQuantity: 3, omProductinfoid: '900' }, { omProductinfoid: '901' }] }])
 })
 
-test('only who has written an order hands it back, where it is closed to others', async () => {
+test('an order that is closed to others can only be returned to draft by its author', async () => {
   await openOrder('vantrel', 'SO2612007')
   await tap('回退')
   await message('不是本人创建的订单不能进行回退操作！')
@@ -89,7 +89,7 @@ test('only who has written an order hands it back, where it is closed to others'
   await expect.element(button('回退')).not.toBeInTheDocument()
 })
 
-test('whoever decides about an order of lumbrisk sees it from the approval centre', async () => {
+test('approvers of lumbrisk open an order from the approval centre', async () => {
   await app.open('/pages/lumbrisk/approval/index', 'lumbrisk')
   await page.getByText('XS2612031').click()
   await orderTab(/销售产品/).click()
@@ -100,14 +100,14 @@ test('whoever decides about an order of lumbrisk sees it from the approval centr
   await message('操作成功')
   await expect.poll(() => sent('queryOrderDetail')).toMatchObject([{ orderId: 'XS2612031' }])
 
-  // His task says that he decides: the order need not name its approval.
+  // The task is enough for an approver: the order itself need not contain its approval.
   app.backend.reply('Order/queryOrderDetail', { id: 7, omOrder: 'XS7', omState: 0 })
   const task = 'type=detail&businessKey=XS7&appId=t7&processId=p7&isApproval=1'
   await app.open(`/pages/lumbrisk/kzriom/order-list/form/index?${task}`, 'lumbrisk')
   await expect.element(button('通过')).toBeVisible()
 })
 
-test('another customer may empty an order, whose currency is at hand only while it is open', async () => {
+test('another customer can clear the lines of an order, whose currency is only stored while it is open', async () => {
   await openOrder('quondel', 'XS2612043')
   await orderTab(/销售产品/).click()
   const atHand = () => localStorage.getItem('mom-currencyItem')
@@ -118,7 +118,7 @@ test('another customer may empty an order, whose currency is at hand only while 
   await tap('取消')
   await expect.element(orderTab(/销售产品（2）/)).toBeVisible()
   await expect.poll(() => sent('getCustomerProductPriceList').at(-1)).toMatchObject({ customerCode: 'KH-002' })
-  // There are no parts of a yen.
+  // Amounts in yen have no decimal places.
   await chooseCustomer(/大阪/)
   await tap('取消')
   await expect.element(button(/合计/)).toHaveTextContent('￥2,870')
@@ -131,7 +131,7 @@ test('another customer may empty an order, whose currency is at hand only while 
   expect(atHand()).toBeNull()
 })
 
-test('kelvarn takes its products from the page of bremoth, and nobody hands an order back', async () => {
+test('kelvarn uses the product page of bremoth, and has no button to return an order to draft', async () => {
   await openOrder('kelvarn', 'XS2612036')
   await expect.element(button('回退')).not.toBeInTheDocument()
   await orderTab(/销售产品/).click()

@@ -4,14 +4,14 @@ import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
 import type { OrderInHand } from './bodies'
 import { headOf, newHead } from './head/newHead'
 
-/** A stored order as it is worked on. Its files come by themselves. */
-export const orderInHand = (order: StoredOrder, edition: SalesEdition): OrderInHand => ({
+/** Converts a stored order to the data of the form. Its files are loaded separately. */
+export const orderFormData = (order: StoredOrder, edition: SalesEdition): OrderInHand => ({
   head: headOf(order),
   lines: linesOf(order.omProductInfoList, edition),
   files: [],
 })
 
-/** What of a line follows from one another: how much is sold of it in which unit, and what it costs. */
+/** The quantities, units and prices of a line. They depend on one another, so a merge takes all of them from the same side. */
 export const lineFigures: (keyof SalesOrderLine)[] = [
   'omQuantity',
   'fzQuantity',
@@ -46,21 +46,21 @@ export const lineFigures: (keyof SalesOrderLine)[] = [
   'workedOut',
 ]
 
-/** What of an order changes while nobody writes on it, such as the ids of its lines. Its files are asked for by themselves. */
-export const besidesOrder = [
+/** Fields that change without an edit by a user, such as the ids of the lines. Files are compared separately. */
+export const volatileOrderFields = [
   ...stockFigures,
   'omProductinfoid',
   'imgUrl',
   'thumbnailUrl',
   'enclosureCrformlist',
   'contractEnclosurelist',
-  // A photo is stored at once, by another user than the one who wrote the order.
+  // A photo is saved at once, which makes its user the last editor of the order.
   'updatedBy',
   'updatedByName',
 ]
 
-/** What nobody writes. */
-const given = [
+/** Fields of the head that users do not enter. */
+const automaticFields = [
   'omState',
   'examineFlag',
   'contractEnclosurelist',
@@ -69,8 +69,8 @@ const given = [
   'omCustchannelCn',
   'omSettlcurrencycn',
 ]
-const headFields = Object.keys(newHead()).filter(field => !given.includes(field)) as (keyof SalesOrder)[]
-/** What stands in the editor of lines; prices and discounts show in the amount. */
+const headFields = Object.keys(newHead()).filter(field => !automaticFields.includes(field)) as (keyof SalesOrder)[]
+/** Fields of a line that users enter. Changes of prices and discounts show in the amount. */
 const lineFields: (keyof SalesOrderLine)[] = [
   'omProductmodel',
   'omQuantity',
@@ -90,10 +90,10 @@ const lineFields: (keyof SalesOrderLine)[] = [
   'remark',
 ]
 
-export const writtenInLine = (line: SalesOrderLine) => lineFields.map(field => line[field])
-/** What somebody has written in an order, to find out whether it was stored. */
-export const writtenIn = ({ head, lines, files }: OrderInHand) => ({
+export const orderLineContent = (line: SalesOrderLine) => lineFields.map(field => line[field])
+/** The content that users enter in an order. It is compared to find out whether the order was stored. */
+export const orderContent = ({ head, lines, files }: OrderInHand) => ({
   head: [headFields.map(field => head[field])],
-  lines: lines.map(writtenInLine),
+  lines: lines.map(orderLineContent),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })

@@ -5,9 +5,9 @@ import { back, button, field, message, panel, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const shownAddress = () => decodeURIComponent(location.hash)
-const asked = () => app.backend.sent('queryOrderList').at(-1)
+const lastQuery = () => app.backend.sent('queryOrderList').at(-1)
 
-test('an order opens to be written on as long as it can change, and to be read while others decide about it', async () => {
+test('an order opens in the form if it can be changed, and read-only while in approval', async () => {
   const orders = [
     { omState: '0', opens: 'edit' },
     { omState: 2, opens: 'edit' },
@@ -28,7 +28,7 @@ test('an order opens to be written on as long as it can change, and to be read w
   await expect.poll(shownAddress).toMatch(/salesOrders\/form\/index\?type=create$/)
 })
 
-test('orders are searched and narrowed; only who may see amounts does', async () => {
+test('orders can be searched and filtered, and amounts are only shown to users who may see them', async () => {
   await app.open('/pages/vantrel/kzriom/order-list/index', 'vantrel')
   await expect.element(page.getByText('含税金额').first()).toBeVisible()
   await page.getByRole('searchbox').fill(' 恒达 ')
@@ -36,7 +36,7 @@ test('orders are searched and narrowed; only who may see amounts does', async ()
   await pick(field('订单状态'), '草稿')
   await panel('筛选').getByRole('button', { name: '关闭' }).click()
   await expect.element(button('清除草稿')).toBeVisible()
-  await expect.poll(asked).toMatchObject({ keyWord: '恒达', omState: '0', orderType: 0, pageNo: 1 })
+  await expect.poll(lastQuery).toMatchObject({ keyWord: '恒达', omState: '0', orderType: 0, pageNo: 1 })
   await expect.element(page.getByRole('article')).toHaveTextContent(/草稿/)
 
   app.backend.reply('Order/queryViewAuth', false)
@@ -45,7 +45,7 @@ test('orders are searched and narrowed; only who may see amounts does', async ()
   await expect.element(page.getByText('含税金额').first()).not.toBeInTheDocument()
 })
 
-test('a line of a stored order waits for the places of its currency, and for nothing else that the order asks', async () => {
+test('editing a line waits for the decimal places of the currency, but not for other requests of the order', async () => {
   const answer = app.hold('queryCurrencyList')
   const answerLater = app.hold('queryRequiredApproval')
   await app.open('/pages/vantrel/kzriom/order-list/index', 'vantrel')

@@ -2,7 +2,7 @@ import type { SalesOrder } from '../records'
 
 type InState = Pick<SalesOrder, 'omState'> & Partial<SalesOrder>
 
-/** The colours of the states of orders, and of what is delivered and returned for them. */
+/** Badge colours for the states of orders, deliveries and returns. */
 const types: Record<string, string | undefined> = {
   0: 'info',
   1: 'primary',
@@ -23,26 +23,26 @@ const types: Record<string, string | undefined> = {
   cancel: 'error',
 }
 
-/** How far an order is. The service names the state. */
+/** Badge with the state of an order. The service provides its label. */
 export const orderStatus = ({ omState, omStateCn }: InState) => ({ text: omStateCn ?? '', type: types[omState] ?? 'info' })
 
 export const isDraft = ({ omState }: InState) => String(omState) === '0'
 
-/** It was passed. Some of it may still be in production. */
+/** Whether the order is approved. Parts of it may still be in production. */
 export const isDeliverable = ({ omState }: InState) => ['1', '4'].includes(String(omState))
 
 export const isInApproval = ({ omState, approvalInstanceId }: InState) => String(omState) === '2' && !!approvalInstanceId
 
 /**
- * Nobody has passed or refused it yet. That somebody has to decide about it, his task says: not every service names the approval in the
- * order too, or has another state for it than for a draft.
+ * Whether the order is neither approved nor rejected. This includes orders in approval, which some services store with the state
+ * of a draft and without an `approvalInstanceId`.
  */
 export const isUndecided = ({ omState }: InState) => ['0', '2'].includes(String(omState))
 
 export const isRefused = ({ omState }: InState) => String(omState) === '3'
 
-/** The states in which its lines can be changed. Whoever gets an order back mends what it came back for. */
+/** Whether the lines can be changed. This includes a rejected order, which is corrected and sent again. */
 export const hasOpenLines = (order: InState) => isUndecided(order) || isRefused(order)
 
-/** Whoever opens the order from a list may change and submit it. While it is in approval, it is only read. */
+/** Whether the order can be changed and submitted. While in approval it is read-only. */
 export const isOpenToChanges = (order: InState) => hasOpenLines(order) && !isInApproval(order)

@@ -11,7 +11,7 @@ const { openOrder, saved, sent, writeOrder } = useSales(app)
 
 const warning = /BOM不完整/
 
-test('a new order goes out once everybody knows whether it needs an approval', async () => {
+test('a new order is sent once it is known whether an approval is required', async () => {
   const approval = 'Order/queryRequiredApproval'
   app.backend.reply(approval, refuse(500, '审批设置查询失败'))
   await writeOrder('vantrel')
@@ -42,7 +42,7 @@ test('a new order goes out once everybody knows whether it needs an approval', a
   await expect.element(page.getByRole('article').first()).toHaveTextContent('已提交')
 })
 
-test('what the user accepts of an order holds for it as it was then', async () => {
+test('an accepted warning about an order is repeated after a change', async () => {
   await openOrder('vantrel', 'XS2612042')
   await tap('提交')
   await message(warning)
@@ -81,7 +81,7 @@ test('an order is not sent twice, neither by a double tap nor after its answer w
   release()
   await message('操作成功')
   await expect.element(button('新增')).toBeVisible()
-  // The one that was refused is not among them.
+  // The rejected call is not included.
   expect(saved()).toHaveLength(1)
 
   async function writeFor(customer: RegExp) {
@@ -101,7 +101,7 @@ test('an order is not sent twice, neither by a double tap nor after its answer w
   await expect.element(button('保存')).toBeEnabled()
   expect(sent('create')).toHaveLength(1)
 
-  // An order for somebody else is another one.
+  // An order for another customer is not blocked.
   await writeFor(/联创/)
   await tap('保存')
   await message('操作成功')
@@ -119,45 +119,45 @@ test.each(['quondel', 'vantrel', 'lumbrisk'] as const)(
   'an order of %s waits for a photo that is on its way, and goes out with the same tap',
   async edition => {
     await openOrder(edition, 'XS2612043')
-    const give = app.hold('common/file/upload')
+    const release = app.hold('common/file/upload')
     await addPhoto()
     await tap('保存')
     await pause(500)
     expect(saved()).toEqual([])
-    give()
+    release()
     await message('操作成功')
     const files = [expect.objectContaining({ omEnclosurename: '一.png' })]
     await expect.poll(saved).toMatchObject([edition === 'quondel' ? {} : { enclosureCrFormList: files }])
   },
 )
 
-test('a photo that the service already has, but has not answered for, is no news to whoever added it', async () => {
+test('a photo that is still being saved requires no review by the user who added it', async () => {
   await openOrder('vantrel', 'XS2612044')
   await tap('编辑')
   const { handle } = app.backend
-  let give = () => {}
-  const given = new Promise<void>(resolve => (give = resolve))
+  let giveAnswer = () => {}
+  const answered = new Promise<void>(resolve => (giveAnswer = resolve))
   app.backend.handle = async call => {
     const answer = await handle(call)
-    if (call.path.endsWith('updateOrderFile')) await given
+    if (call.path.endsWith('updateOrderFile')) await answered
     return answer
   }
   await addPhoto()
   await expect.poll(() => sent('updateOrderFile')).toHaveLength(1)
   await tap('保存')
   await pause(500)
-  give()
+  giveAnswer()
   await message('操作成功')
   await expect.poll(saved).toMatchObject([{ enclosureCrFormList: [{}, { omEnclosurename: '一.png' }] }])
 })
 
-test('an order that somebody else has sent meanwhile is only read', async () => {
+test('an order that a colleague has submitted meanwhile becomes read-only', async () => {
   await openOrder('vantrel', 'XS2612043')
   await field('订单备注').fill('周五前送到')
   const order = (await colleague(app, 'om/Order/queryOrderDetail', { orderId: shownOrder() })) as { omProductInfoList: object[] }
   const omProductInfoList = order.omProductInfoList.map((line, index) => ({ ...line, index }))
-  const way = { operationCode: 'confirm', processId: 'flow-sales-order' }
-  await colleague(app, `om/Order/${shownOrder()}`, { ...order, omProductInfoList, ...way })
+  const approval = { operationCode: 'confirm', processId: 'flow-sales-order' }
+  await colleague(app, `om/Order/${shownOrder()}`, { ...order, omProductInfoList, ...approval })
   await tap('保存')
   await message('订单已提交审批，不能再修改')
   await message('审批信息')
@@ -167,21 +167,21 @@ test('an order that somebody else has sent meanwhile is only read', async () => 
 test.each([
   ['vantrel', '销售订单审批'],
   ['lumbrisk', '单据审批'],
-] as const)('an order of %s that comes back from its approval goes the same way again', async (edition, way) => {
+] as const)('an order of %s that was returned to draft preselects its previous approval template', async (edition, template) => {
   await openOrder(edition, 'XS2612040')
   await tap('回退')
   await tap('确定')
   await message('回退成功')
   await openOrder(edition, 'XS2612040')
   await tap('提交')
-  await expect.element(field('审批模板')).toHaveValue(way)
+  await expect.element(field('审批模板')).toHaveValue(template)
   await tap('提交', 1)
   await message('操作成功')
   await expect.poll(saved).toMatchObject([{ operationCode: 'confirm', ccUserList: [] }])
   expect('submitRemark' in saved()[0]).toBe(edition === 'lumbrisk')
 })
 
-test('a line that was stored without an answer is not there twice when the network is back', async () => {
+test('a line that was stored by a call with a lost answer is not duplicated', async () => {
   await openOrder('vantrel', 'XS2612043')
   await orderTab(/销售产品/).click()
   await addProduct('M-3002')
@@ -199,7 +199,7 @@ test('a line that was stored without an answer is not there twice when the netwo
   expect(second).toBe(first)
 })
 
-test('what the service never got is not told to be kept, however small it is', async () => {
+test('a change that never reached the service is not reported as saved, however small it is', async () => {
   await openOrder('lumbrisk', 'XS2612043')
   await orderTab(/销售产品/).click()
   await tap('编辑')

@@ -10,7 +10,10 @@ import type { SalesEdition } from '../edition'
 import type { StoredOrder } from '../records'
 import { isDraft } from './orderState'
 
-/** Hands a stored order back to whoever has written it. Some may only do so with their own. `isUnsaved`: something would be lost. */
+/**
+ * Returns a submitted order to draft. Some users may only do so with their own orders.
+ * `isUnsaved`: whether changes would be lost.
+ */
 export function useHandBack({ service, handsBack }: SalesEdition, order: Reply<StoredOrder | null>, isUnsaved = () => false) {
   const { leaveWith } = usePage()
   const isOwn = ({ createdBy }: StoredOrder) => isSameUser(createdBy, currentUser().userName)

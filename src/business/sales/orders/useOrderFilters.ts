@@ -2,25 +2,25 @@ import type { DayRange } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import type { SalesService } from '../service'
 
-interface Narrowed {
+interface OrderFilters {
   omState: string
   ordered?: DayRange
 }
 
-/** The days of orders as the service is told. */
-// unconfirmed
+/** Query fields for a range of order dates. */
+// unconfirmed: the field names in the query of the order list
 export const orderedWithin = ([orderStartTime, orderEndTime]: DayRange = ['', '']) => ({ orderStartTime, orderEndTime })
 
-/** What sales orders can be narrowed by. `asked`: how the service is told. */
+/** Filters of the order list. `toQuery` returns them as query fields. */
 export function useOrderFilters({ queryDictByCode }: Pick<SalesService, 'queryDictByCode'>, reload: () => unknown) {
   const states = async () =>
     (await queryDictByCode('omState')).data?.map(({ enCode, fullName }) => ({ value: enCode, label: fullName }))
-  const filters = useFilters<Narrowed>({ omState: '', ordered: undefined }, reload, {
+  const filters = useFilters<OrderFilters>({ omState: '', ordered: undefined }, reload, {
     rows: [
       { key: 'omState', label: '订单状态', options: states },
       { key: 'ordered', label: '下单日期' },
     ],
   })
-  // unconfirmed
-  return { ...filters, asked: () => ({ omState: filters.query.omState, ...orderedWithin(filters.query.ordered) }) }
+  // unconfirmed: the field names of the query
+  return { ...filters, toQuery: () => ({ omState: filters.query.omState, ...orderedWithin(filters.query.ordered) }) }
 }

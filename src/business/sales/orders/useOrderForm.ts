@@ -15,31 +15,31 @@ import { useOrderHead, type HeadWork } from './head/useOrderHead'
 import { useSendOrder } from './useSendOrder'
 import { useWrittenOrder } from './useWrittenOrder'
 
-/** A sales order as it is written, kept and sent; a new one without `id`. `close`: it is in approval, and only read. */
+/** State of the order form. Without `id` it creates an order. `close` is called if the order is in approval, and so read-only. */
 export function useOrderForm(edition: SalesEdition, id: string, close: () => void) {
   const { ask } = usePage()
   const { service } = edition
 
   const load = async (): Promise<StoredOrder | null> =>
     id ? (await service.queryOrderDetail(id)).data : { ...newHead(), id: '' }
-  const written = useWrittenOrder({ edition, load, open, close })
-  const { order, form, fill, wasKept, takesChanges, part } = written
+  const draftState = useWrittenOrder({ edition, load, open, close })
+  const { order, form, fill, wasKept, canChangeLines, part } = draftState
 
   const head = useOrderHead(form, {
     edition,
     fill,
     async customerChanged() {
       if (form.lines.length && (await askUser('是否清空产品列表数据'))) form.lines = []
-      // He has other names and prices for what stays.
-      if (edition.asksNames) void customerNames.ask()
+      // The new customer has other names and prices for the remaining products.
+      if (edition.loadsCustomerNames) void customerNames.ask()
     },
-    passOn: (field, before) => written.passOn(field, head.places.value, before),
+    passOn: (field, before) => draftState.passOn(field, head.places.value, before),
   })
   const customerNames = useCustomerNames(form, edition, fill)
-  function open(found: StoredOrder) {
-    if (!found.id) return head.begin()
+  function open(loaded: StoredOrder) {
+    if (!loaded.id) return head.begin()
     head.open()
-    if (edition.asksNames && takesChanges.value) void customerNames.ask()
+    if (edition.loadsCustomerNames && canChangeLines.value) void customerNames.ask()
   }
 
   if (edition.storesCurrency) {
@@ -48,10 +48,10 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
-    // Lines begin with its tax rate and dates, and nobody gives them those that come while they are chosen.
+    // New lines copy the tax rate and the dates of the order, which therefore have to be loaded before the products are chosen.
     await duringLoading(Promise.all(head.wishes.map(untilAnswered)))
     const { custCode, omFaccode, omSettlcurrency, omOrdertaxrate, omExpectedtime, omContracttime } = form.head
-    const given = {
+    const choiceQuery = {
       custCode,
       facCode: omFaccode,
       currencyCode: omSettlcurrency,
@@ -59,31 +59,31 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
       etime: omExpectedtime,
       omProductExpectedTime: omContracttime,
     }
-    const chosen = await ask(productChoice, given, edition.productPage)
-    if (chosen?.length) written.take(chosen)
+    const newLines = await ask(productChoice, choiceQuery, edition.productPage)
+    if (newLines?.length) draftState.take(newLines)
   })
 
   const needsPrice = useReply(
     async () => (await service.queryParamConfigValue({ paramCode: 'requiredOrderPrice' })).msg === 'true',
     false,
   )
-  if (edition.checksLines && edition.units) void needsPrice.ask()
+  if (edition.checksLinesOnSend && edition.units) void needsPrice.ask()
 
-  const { sending, ...ways } = useSendOrder(form, {
+  const { sending, ...sendActions } = useSendOrder(form, {
     edition,
     order,
     load,
-    isComplete: () => written.isComplete(head.fault(), needsPrice.data),
+    isComplete: () => draftState.isComplete(head.fault(), needsPrice.data),
     names: head.lists.sentNames,
     wasKept,
-    goesAlong: head.goesAlong,
+    neededToSave: head.neededToSave,
     needs: [...head.needs, needsPrice],
     wishes: head.wishes,
   })
 
   return {
-    ...written,
-    ...ways,
+    ...draftState,
+    ...sendActions,
     head,
     mayTurn: customerFirst(form, !!id),
     addLines,
@@ -91,7 +91,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
   }
 }
 
-/** What the page of an order needs, in whichever way its edition writes one. */
+/** The parts of an order form that `OrderFrame` needs, also from editions with a form of their own. */
 export type OrderWork = Omit<ReturnType<typeof useOrderForm>, 'head' | 'mayTurn'> & {
   head: Pick<HeadWork, 'places' | 'lineOrder' | 'lists'>
   mayTurn?: (to: 'base' | 'lines') => boolean

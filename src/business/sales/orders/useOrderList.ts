@@ -12,26 +12,26 @@ import { useOrderFilters } from './useOrderFilters'
 const amountOf = ({ omTaxSaleAmount, omSettlcurrencycn, omSettlcurrency }: StoredOrder) =>
   [figureText(omTaxSaleAmount), omSettlcurrencycn || omSettlcurrency].filter(Boolean).join(' ')
 
-/** The sales orders, and what a card says of one. They come anew each time the page shows. */
+/** The list of sales orders, with the fields of their cards. It is reloaded each time the page shows. */
 export function useOrderList(edition: SalesEdition) {
   const { service } = edition
   const keyWord = ref('')
   const filters = useOrderFilters(service, () => void list.reload())
   const list = usePagedList(
-    // unconfirmed
-    () => ({ ...filters.asked(), keyWord: keyWord.value.trim() }),
-    async asked => rowsOf((await service.getList(asked)).data),
+    // unconfirmed: the field names of the query
+    () => ({ ...filters.toQuery(), keyWord: keyWord.value.trim() }),
+    async query => rowsOf((await service.getList(query)).data),
     20,
   )
 
   const withMoney = useMoneyView(edition)
   const fields = computed(() => {
-    const shown: Fields<StoredOrder> = [
+    const baseFields: Fields<StoredOrder> = [
       ['客户', 'custName'],
       ['下单日期', 'omOrderdate'],
       ['订单交期', 'omContracttime'],
     ]
-    return withMoney.data ? [...shown, ['含税金额', amountOf] satisfies Fields<StoredOrder>[number]] : shown
+    return withMoney.data ? [...baseFields, ['含税金额', amountOf] satisfies Fields<StoredOrder>[number]] : baseFields
   })
 
   usePage().onShow(() => list.refresh())

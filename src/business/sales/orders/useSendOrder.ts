@@ -8,50 +8,55 @@ import type { SalesEdition } from '../edition'
 import { createBody, saveBody, type OrderInHand } from './bodies'
 import { useSendSteps, type WrittenOrder } from './useSendSteps'
 
-interface Ways extends WrittenOrder {
+interface Options extends WrittenOrder {
   edition: SalesEdition
-  /** Without these it cannot even be kept. */
-  goesAlong: Reply<unknown>[]
+  /** Replies that are required even to save a draft. */
+  neededToSave: Reply<unknown>[]
   needs: Reply<unknown>[]
   wishes: Reply<unknown>[]
 }
 
-/** Keeps an order, or submits it: then its bills of material are looked at, and it goes through an approval where it needs one. */
-export function useSendOrder(form: OrderInHand, { goesAlong, needs, wishes, ...written }: Ways) {
+/** Saves an order, or submits it after a check of its bills of materials, with an approval if one is required. */
+export function useSendOrder(form: OrderInHand, { neededToSave, needs, wishes, ...sendOptions }: Options) {
   const { leaveWith } = usePage()
-  const { edition, order } = written
+  const { edition, order } = sendOptions
   const { isReady, hasBoms, send } = useSendSteps(form, {
-    ...written,
-    bodyOf: (inHand, submits, approval) =>
-      inHand.head.id
-        ? saveBody(inHand, edition, submits ? 'confirm' : 'updateorder', approval, order.data?.omProductInfoList)
-        : createBody(inHand, edition, submits && !approval ? '2' : '0', approval),
-    leave: (_submits, told) => leaveWith(told || '操作成功'),
+    ...sendOptions,
+    bodyOf: (formData, submits, approval) =>
+      formData.head.id
+        ? saveBody(formData, edition, submits ? 'confirm' : 'updateorder', approval, order.data?.omProductInfoList)
+        : createBody(formData, edition, submits && !approval ? '2' : '0', approval),
+    leave: (_submits, message) => leaveWith(message || '操作成功'),
   })
 
   const requiredApproval = useReply(async () => (await edition.service.queryRequiredApproval()).data, false)
   void requiredApproval.ask()
-  /** Of a stored order the service says it. Nothing: nobody knows yet, and nothing may go around an approval. */
+  /**
+   * Whether the order needs an approval. Undefined if that cannot be loaded: the order must not be sent, as it could bypass one.
+   */
   async function needsApproval() {
-    const { requiredApproval: own } = form.head
-    if (!isNull(own)) return String(own) === 'true'
+    const { requiredApproval: storedSetting } = form.head
+    if (!isNull(storedSetting)) return String(storedSetting) === 'true'
     return (await untilAnswered(requiredApproval)) ? !!requiredApproval.data : undefined
   }
 
-  const known = [order, ...goesAlong]
-  const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), known, [...needs, ...wishes])
+  const requiredReplies = [order, ...neededToSave]
+  const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), requiredReplies, [
+    ...needs,
+    ...wishes,
+  ])
 
   const isApproving = ref(false)
   const { run: submit, busy: submitting } = useSubmit(
     async (approval?: ApprovalChoice) => {
       if (!(await isReady())) return
       if (approval) return send(true, approval)
-      const needed = await needsApproval()
-      if (needed === undefined || !(await hasBoms())) return
-      if (needed) isApproving.value = true
+      const isApprovalNeeded = await needsApproval()
+      if (isApprovalNeeded === undefined || !(await hasBoms())) return
+      if (isApprovalNeeded) isApproving.value = true
       else await send(true)
     },
-    [...known, ...needs],
+    [...requiredReplies, ...needs],
     wishes,
   )
 

@@ -5,49 +5,49 @@ import type { SalesEdition } from '../edition'
 import { saySame } from '../recognised'
 import type { SalesOrder, StoredOrder } from '../records'
 import { useStoring } from '../useStoring'
-import { acceptedOf } from '../warning'
+import { warningConsent } from '../warning'
 import { withoutFiles, type NewOrderBody, type OrderInHand, type StoredOrderBody } from './bodies'
 import { filesOf } from './head/useOrderFiles'
-import { orderInHand, writtenIn } from './orderInHand'
+import { orderFormData, orderContent } from './orderInHand'
 
 export interface WrittenOrder {
-  /** As it is stored, if it is. */
+  /** The order as it was last loaded. */
   order: Reply<StoredOrder | null>
   load: () => Promise<StoredOrder | null>
-  /** Whether it can be sent as it is. Tells the user what he has to mend. */
+  /** Whether the order can be sent. Shows the user the first error if not. */
   isComplete: () => boolean
-  /** The names that stand on the page beside codes. A stored order may come without. */
+  /** Labels of the chosen codes, which a stored order may lack. */
   names: () => Partial<SalesOrder>
   wasKept: () => void
 }
 
-interface Ways extends WrittenOrder {
+interface Options extends WrittenOrder {
   edition: SalesEdition
-  /** The order as the service takes it. */
-  bodyOf: (written: OrderInHand, submits: boolean, approval?: ApprovalChoice) => NewOrderBody | StoredOrderBody
-  /** It is stored. `told`: what the service says. */
-  leave: (submits: boolean, told: string) => Promise<unknown>
+  /** Creates the request body. */
+  bodyOf: (formData: OrderInHand, submits: boolean, approval?: ApprovalChoice) => NewOrderBody | StoredOrderBody
+  /** Called after the order was stored. `message`: text of the service. */
+  leave: (submits: boolean, message: string) => Promise<unknown>
 }
 
-/** The steps of a written order to the service. The editions take them in an order of their own. */
-export function useSendSteps(form: OrderInHand, { edition, order, load, isComplete, names, wasKept, bodyOf, leave }: Ways) {
+/** The steps in which an order is sent. Editions combine them in different ways. */
+export function useSendSteps(form: OrderInHand, { edition, order, load, isComplete, names, wasKept, bodyOf, leave }: Options) {
   const { service } = edition
-  const accepted = acceptedOf(form)
-  async function isKept(found: StoredOrder) {
-    const files = edition.filesGoAlong ? await filesOf(found.id, edition) : form.files
-    return saySame({ ...orderInHand(found, edition), files }, form, writtenIn)
+  const accepted = warningConsent(form)
+  async function isKept(storedOrder: StoredOrder) {
+    const files = edition.sendsFilesWithOrder ? await filesOf(storedOrder.id, edition) : form.files
+    return saySame({ ...orderFormData(storedOrder, edition), files }, form, orderContent)
   }
   const store = useStoring({ stored: order, load, isKept, subject: () => `销售订单 ${form.head.custCode}` })
   const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
     bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: accepted.examineFlag() } }, submits, approval)
 
   return {
-    // A photo that arrives after the tap is the user's own.
+    // Files are ignored: a photo whose upload ends after the tap is no change that the user has to review.
     isReady: async () => isComplete() && (await settled(() => ({ ...form, files: [] }))),
-    /** Whether its bills of material are complete, or the user goes on without. */
+    /** Whether the bills of materials are complete, or the user accepts that they are not. */
     async hasBoms(approval?: ApprovalChoice) {
       const body = withoutFiles(bodyFor(true, approval))
-      return accepted.goesOn(
+      return accepted.canContinue(
         await ('operationCode' in body ? service.queryProBomCompleteByUpdate(body) : service.queryProBomCompleteByCreate(body)),
       )
     },

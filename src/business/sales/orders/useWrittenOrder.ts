@@ -11,37 +11,37 @@ import { recogniser } from '../recognised'
 import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
 import type { OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
-import { besidesOrder, lineFigures, orderInHand, writtenInLine } from './orderInHand'
+import { volatileOrderFields, lineFigures, orderFormData, orderLineContent } from './orderInHand'
 import { hasOpenLines, isInApproval } from './orderState'
 
-interface Ways {
+interface Options {
   edition: SalesEdition
-  /** As the service has it, or a new one, which has no `id` yet. */
+  /** Loads the stored order, or returns an empty one without an `id`. */
   load: () => Promise<StoredOrder | null>
-  /** It has come, and can be changed. */
+  /** Called each time the order was loaded and can be changed. */
   open: (order: StoredOrder) => unknown
-  /** It is in approval, and only read. */
+  /** Called if the order is in approval, and so read-only. */
   close: () => unknown
 }
 
-/** An order with what was typed over it, in its two parts. */
-export function useWrittenOrder({ edition, load, open, close }: Ways) {
-  /** What was typed for another state does not count. */
-  const phaseOf = (found: StoredOrder) => !isInApproval(found) && (found.id ? String(found.omState) : 'new')
-  const recognised = recogniser(writtenInLine, 'omProductinfoid')
-  const inHand = (found: StoredOrder): OrderInHand => recognised(orderInHand(found, edition), draft)
-  const { stored, draft, fill, isUnsaved, wasKept } = useDraft(load, inHand, {
+/** State of an order form: the stored order with the user's changes, and the open tab. */
+export function useWrittenOrder({ edition, load, open, close }: Options) {
+  /** The state in which the order is edited, or false if it is read-only. Changes made in another state are discarded. */
+  const phaseOf = (loaded: StoredOrder) => !isInApproval(loaded) && (loaded.id ? String(loaded.omState) : 'new')
+  const matchLines = recogniser(orderLineContent, 'omProductinfoid')
+  const formDataOf = (loaded: StoredOrder): OrderInHand => matchLines(orderFormData(loaded, edition), draft)
+  const { stored, draft, fill, isUnsaved, wasKept } = useDraft(load, formDataOf, {
     start: { head: newHead(), lines: [], files: [] },
     phaseOf,
     closed: '订单已提交审批，不能再修改',
     keyOf: ({ row_id }: SalesOrderLine) => row_id,
     together: [lineFigures],
-    besides: besidesOrder,
-    taken: found => void (phaseOf(found) ? open(found) : close()),
+    besides: volatileOrderFields,
+    taken: loaded => void (phaseOf(loaded) ? open(loaded) : close()),
   })
 
-  /** Where the service takes none, a change of them would be lost. */
-  const takesChanges = computed(() => !draft.head.id || hasOpenLines(draft.head))
+  /** Whether the lines can be changed. In other states the service would ignore the changes. */
+  const canChangeLines = computed(() => !draft.head.id || hasOpenLines(draft.head))
   const { part, refuseHead, refuseLines } = useParts()
 
   return {
@@ -50,18 +50,18 @@ export function useWrittenOrder({ edition, load, open, close }: Ways) {
     fill,
     isUnsaved,
     wasKept,
-    takesChanges,
+    canChangeLines,
     part,
-    /** The lines follow what has changed in the head. */
+    /** Applies a change in the head to the lines. */
     passOn: (field: SalesEdition['passedOn'][number], places: Places, before?: Partial<SalesOrder>) =>
-      takesChanges.value && passOn(draft, field, edition, places, before).catch(ignoreRefusal),
-    take(chosen: SalesOrderLine[]) {
-      draft.lines.push(...chosen)
-      void showLine(chosen[0].row_id, { block: 'start' })
+      canChangeLines.value && passOn(draft, field, edition, places, before).catch(ignoreRefusal),
+    take(newLines: SalesOrderLine[]) {
+      draft.lines.push(...newLines)
+      void showLine(newLines[0].row_id, { block: 'start' })
     },
-    /** Whether it can be sent. Tells the user what he has to mend. `missing`: what is wrong with its head. */
+    /** Whether the order can be sent. Shows the user the first error if not. `missing`: error of the head. */
     isComplete(missing: string | undefined, needsPrice = false) {
-      const fault = takesChanges.value && lineFault(draft.lines, edition, needsPrice)
+      const fault = canChangeLines.value && lineFault(draft.lines, edition, needsPrice)
       if (missing) refuseHead(missing)
       else if (!draft.lines.length) refuseLines('请选择产品信息')
       else if (fault) refuseLines(fault.text, fault.line.row_id)

@@ -11,12 +11,12 @@ import type { Currency, SalesOrderLine } from '../records'
 
 const app = useApp()
 const product = (code: string) => page.getByText(code, { exact: true }).first()
-const asked = () => app.backend.sent('queryProductList').at(-1)
-const chosen = panel('已选产品')
+const lastQuery = () => app.backend.sent('queryProductList').at(-1)
+const basketPanel = panel('已选产品')
 const basket = () => page.getByRole('button', { name: /合计|已选产品/ }).first()
 
-/** Opens the choice above another page, and gives what that one is answered. */
-async function choose(account: Account, given: object, currency?: Currency) {
+/** Opens the product page above another page, and returns the answers that this one receives. */
+async function choose(account: Account, query: object, currency?: Currency) {
   const folder = { arvelin: '_arvelin/kzrcom/order-list/selectProduct', quondel: '_quondel/kzrmom/productSelect/index' }
   const address = folder[account as keyof typeof folder] ?? `${account}/kzriom/productSelect/index`
   const { event } = account === 'arvelin' ? arvelinProductChoice : productChoice
@@ -24,13 +24,13 @@ async function choose(account: Account, given: object, currency?: Currency) {
   if (currency) storage.set(currencyKey, currency)
   const answers: (SalesOrderLine[] | undefined)[] = []
   const resolve = (answer: unknown) => answers.push(answer as SalesOrderLine[])
-  await openPage(topPage.value!, `/pages/${address}`, given as Record<string, unknown>, { event, resolve })
+  await openPage(topPage.value!, `/pages/${address}`, query as Record<string, unknown>, { event, resolve })
   return answers
 }
 
 const order = { custCode: 'KH-001', facCode: 'F1', currencyCode: 'CNY', rate: '13', etime: '2026-12-01' }
 
-test('chosen products gather in the basket, are changed and removed there, and go to the order together', async () => {
+test('chosen products are collected in a basket, can be changed there, and are returned together', async () => {
   const answers = await choose('vantrel', { ...order, omProductExpectedTime: '2026-12-24' })
   await product('M-1001').click()
   await tap('确定')
@@ -41,14 +41,14 @@ test('chosen products gather in the basket, are changed and removed there, and g
   await expect.element(basket()).toHaveTextContent('3合计：￥44.41')
 
   await basket().click()
-  await chosen.getByRole('button', { name: '删除' }).nth(1).click()
+  await basketPanel.getByRole('button', { name: '删除' }).nth(1).click()
   await message('您将进行删除操作，是否继续')
   await tap('确定')
-  await chosen.getByRole('button', { name: '编辑' }).nth(1).click()
+  await basketPanel.getByRole('button', { name: '编辑' }).nth(1).click()
   await field('销售数量').fill('3')
   await tap('确定')
-  await expect.element(chosen.getByText('合计')).toHaveTextContent('合计：￥30.96')
-  await chosen.getByRole('button', { name: '选好了' }).click()
+  await expect.element(basketPanel.getByText('合计')).toHaveTextContent('合计：￥30.96')
+  await basketPanel.getByRole('button', { name: '选好了' }).click()
 
   await expect.poll(() => answers).toHaveLength(1)
   const dates = { omExpectedtime: '2026-12-01', omProductExpectedTime: '2026-12-24' }
@@ -59,7 +59,7 @@ test('chosen products gather in the basket, are changed and removed there, and g
   expect(new Set(answers[0]!.map(line => line.row_id)).size).toBe(2)
 })
 
-test('no price is made before the places of the currency are known, and whoever has turned to another product gets that one', async () => {
+test('the editor waits for the decimal places of the currency, and opens for the last product tapped', async () => {
   const release = app.hold('queryCurrencyList')
   const answers = await choose('vantrel', { ...order, currencyCode: 'JPY' })
   await product('M-1001').click()
@@ -80,7 +80,7 @@ test('no price is made before the places of the currency are known, and whoever 
   await expect.poll(() => answers).toEqual([undefined])
 })
 
-test('the order may have left its currency at hand, and prices stay hidden from whoever may not see them', async () => {
+test('the stored currency of the order is used, and prices stay hidden from users who may not see them', async () => {
   app.backend.reply('queryViewAuth', false)
   const atHand = { currencyCode: 'CNY', unitDecimal: 1, unitDecimalStr: '1', moneyDecimal: 1, moneyDecimalStr: '1' }
   const answers = await choose('quondel', order, atHand)
@@ -90,13 +90,13 @@ test('the order may have left its currency at hand, and prices stay hidden from 
   await tap('确定')
   await expect.element(basket()).toHaveTextContent(/^1已选产品$/)
   await basket().click()
-  await expect.element(chosen.getByText('3 千克')).toBeVisible()
+  await expect.element(basketPanel.getByText('3 千克')).toBeVisible()
   expect(document.body).not.toHaveTextContent(/￥|单价/)
   expect(app.backend.sent('queryCurrencyList')).toEqual([])
-  await chosen.getByRole('button', { name: '选好了' }).click()
+  await basketPanel.getByRole('button', { name: '选好了' }).click()
   await expect.poll(() => answers[0]).toMatchObject([{ omQuantity: 3, omTaxUnitPrice: 7.7, omTaxSaleAmount: 23.1 }])
 
-  // That of another order says nothing, and one that did not come is asked for once more.
+  // The stored currency of another order is ignored, and a failed request is repeated.
   app.failOnce('queryCurrencyList')
   await choose('quondel', { ...order, currencyCode: 'JPY' }, atHand)
   await message('服务繁忙')
@@ -105,7 +105,7 @@ test('the order may have left its currency at hand, and prices stay hidden from 
   expect(app.backend.sent('queryCurrencyList')).toHaveLength(1)
 })
 
-test('in arvelin products are found by their class too, and its order says how prices are rounded', async () => {
+test('arvelin can filter products by category, and rounds prices as the order defines', async () => {
   const data = {
     customerCode: 'KH-001',
     factoryCode: 'F1',
@@ -115,7 +115,7 @@ test('in arvelin products are found by their class too, and its order says how p
     omExpectedtime: '2026-12-01',
   }
   const answers = await choose('arvelin', { data })
-  await expect.poll(asked).toEqual({
+  await expect.poll(lastQuery).toEqual({
     keyWord: '',
     itemCategorysCode: '',
     itemCategorysName: '',
@@ -135,7 +135,9 @@ test('in arvelin products are found by their class too, and its order says how p
   await field('物料分类').click()
   await choice('成品').click()
   await tap('确定')
-  await expect.poll(asked).toMatchObject({ keyWord: '支架', itemCategorysCode: 'GOODS', itemCategorysName: '成品', pageNo: 1 })
+  await expect
+    .poll(lastQuery)
+    .toMatchObject({ keyWord: '支架', itemCategorysCode: 'GOODS', itemCategorysName: '成品', pageNo: 1 })
   await product('M-3002').click()
   await tap('确定')
   await tap('选好了')

@@ -4,19 +4,19 @@ import { useApp } from '@/testing/app'
 import { back, button, field, message, panel, pick, pullDown, tap } from '@/testing/phone'
 
 const app = useApp()
-const asked = () => app.backend.sent('queryShortageAnalysis') as Record<string, unknown>[]
-const lastAsked = () => asked().at(-1)
+const queries = () => app.backend.sent('queryShortageAnalysis') as Record<string, unknown>[]
+const lastQuery = () => queries().at(-1)
 const cards = page.getByRole('article')
 const tab = (name: string) => page.getByRole('tab', { name })
 const folder = '/pages/lumbrisk/kzriom/shortage-analysis'
 
-test('what is missing is found by order and by product, and the page of a product keeps what the list was narrowed by', async () => {
+test('shortages are listed by order and by product, and the page of a product keeps the filters of the list', async () => {
   await app.open(`${folder}/index`, 'lumbrisk')
-  await expect.poll(lastAsked).toMatchObject({ queryAppType: '1', queryType: '1', pageNo: 1, pageSize: 20 })
+  await expect.poll(lastQuery).toMatchObject({ queryAppType: '1', queryType: '1', pageNo: 1, pageSize: 20 })
   await page.getByText('XS2612044').click()
   await message('单据日期')
   const firstPage = { queryAppType: '1', pageNo: 1, pageSize: 20, ecid: 'tenant-2664' }
-  await expect.poll(lastAsked).toEqual({ ...firstPage, queryType: '1', omOrder: 'XS2612044' })
+  await expect.poll(lastQuery).toEqual({ ...firstPage, queryType: '1', omOrder: 'XS2612044' })
   await expect.element(cards).toHaveTextContent(/XS2612044客户名称杭州恒达.*创建人郑海峰跟单人邓伟单据日期2026/)
   await tab('产品信息').click()
   await expect.element(cards.first()).toHaveTextContent('输送线支架物料编码M-3002单位件未完数量40欠货数量40')
@@ -33,10 +33,10 @@ test('what is missing is found by order and by product, and the page of a produc
   answerByOrder()
   await page.getByText('输送线支架').click()
   await expect.element(cards.first()).toHaveTextContent(/^XS2612044物料名称输送线支架.*订单数量60/)
-  expect(lastAsked()).toMatchObject({ queryType: '0', custCode: 'KH-001', omProductmodel: 'M-3002', ecid: 'tenant-2664' })
+  expect(lastQuery()).toMatchObject({ queryType: '0', custCode: 'KH-001', omProductmodel: 'M-3002', ecid: 'tenant-2664' })
 })
 
-test('rows come by pages of the asked size; the first one speaks for its order, and what is not known is no 0', async () => {
+test('rows are loaded in pages of the given size, the first row describes the order, and unknown values are not shown as 0', async () => {
   const row = (at: number) => ({ id: at, omOrder: `SO-${at}`, omProductname: `件${at}`, unShipStock: at ? undefined : 0 })
   app.backend.reply('queryShortageAnalysis', ({ body }: { body: { pageNo: number; pageSize: number } }) => {
     const from = (body.pageNo - 1) * body.pageSize
@@ -50,18 +50,18 @@ test('rows come by pages of the asked size; the first one speaks for its order, 
   const content = [...document.querySelectorAll('.page-content')].at(-1)!
   const scrollOn = () => content.scrollTo(0, content.scrollHeight)
   await expect.poll(() => (scrollOn(), page.getByText('没有更多了').query())).toBeTruthy()
-  expect(asked().map(({ pageNo }) => pageNo)).toEqual([1, 2, 3])
+  expect(queries().map(({ pageNo }) => pageNo)).toEqual([1, 2, 3])
   await tab('订单基本信息').click()
   await expect.element(cards.filter({ hasText: '客户名称' })).toHaveTextContent('SO-0')
 
-  const narrowed = { pageSize: 30, omProductmodel: 'other', ecid: 'other', custCode: 'K1' }
-  await app.open(`${folder}/detail-product?itemCode=M-1&query=${encodeURIComponent(JSON.stringify(narrowed))}`, 'lumbrisk')
+  const listFilters = { pageSize: 30, omProductmodel: 'other', ecid: 'other', custCode: 'K1' }
+  await app.open(`${folder}/detail-product?itemCode=M-1&query=${encodeURIComponent(JSON.stringify(listFilters))}`, 'lumbrisk')
   await expect.element(cards.first()).toHaveTextContent('出库数量--未完成数量0库存数量0')
-  const whole = { queryType: '0', pageSize: 30, omProductmodel: 'M-1', ecid: 'tenant-2664', custCode: 'K1' }
-  expect(asked()[0]).toEqual({ queryAppType: '1', pageNo: 1, ...whole })
+  const expectedQuery = { queryType: '0', pageSize: 30, omProductmodel: 'M-1', ecid: 'tenant-2664', custCode: 'K1' }
+  expect(queries()[0]).toEqual({ queryAppType: '1', pageNo: 1, ...expectedQuery })
 })
 
-test('where nothing is missing, both parts of an order say so', async () => {
+test('both tabs of an order without shortages show that there are none', async () => {
   app.backend.reply('queryShortageAnalysis', { list: null, total: 0 })
   await app.open(`${folder}/detail-order?order=SO-0`, 'lumbrisk')
   await message('暂无数据')

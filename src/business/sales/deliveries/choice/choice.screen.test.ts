@@ -12,21 +12,21 @@ const search = async (text: string) => {
   ;(page.getByRole('searchbox').element() as HTMLElement).blur()
 }
 
-/** Opens a choice above another page, and gives what that one is answered. */
-async function choose(account: Account, address: string, event: string, given: Record<string, unknown>) {
+/** Opens a selection page above another page, and returns the answers that this one receives. */
+async function choose(account: Account, address: string, event: string, query: Record<string, unknown>) {
   await app.open('/pages/kzrhome/notice/index', account)
   const answers: unknown[] = []
-  await openPage(topPage.value!, `/pages/${address}`, given, { event, resolve: answer => answers.push(answer) })
+  await openPage(topPage.value!, `/pages/${address}`, query, { event, resolve: answer => answers.push(answer) })
   return answers
 }
 
-interface Asked {
+interface PageQuery {
   keyWord?: string
   pageNo: number
   pageSize: number
 }
-/** 21 lines of two orders, so that a page is not enough. Ids are numbers, and what has not happened yet is missing. */
-const ordered = Array.from({ length: 21 }, (_, at) => ({
+/** 21 lines of two orders, which need a second page. Ids are numbers, and quantities that are still 0 are missing. */
+const orderLines = Array.from({ length: 21 }, (_, at) => ({
   id: at + 1,
   omOrderno: at < 20 ? 'XS-1' : 'XS-2',
   omProductindex: at + 1,
@@ -39,13 +39,13 @@ const ordered = Array.from({ length: 21 }, (_, at) => ({
   custOmProductindex: 2,
 }))
 const answerLines = ({ body }: { body?: unknown }) => {
-  const { keyWord = '', pageNo, pageSize } = body as Asked
-  const found = ordered.filter(({ omProductname }) => omProductname.includes(keyWord))
-  return { list: found.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: found.length }
+  const { keyWord = '', pageNo, pageSize } = body as PageQuery
+  const matches = orderLines.filter(({ omProductname }) => omProductname.includes(keyWord))
+  return { list: matches.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: matches.length }
 }
-const askedLines = () => app.backend.sent('queryDeliverDetailList')
+const lineQueries = () => app.backend.sent('queryDeliverDetailList')
 
-test('lines of orders stay ticked through searches, and a page that comes late is not taken for the new answer', async () => {
+test('order lines stay selected across searches, and a late page of an earlier search is ignored', async () => {
   app.backend.reply('queryDeliverDetailList', answerLines)
   const release = app.hold('queryDeliverDetailList', '"pageNo":2')
   const [address, event] = ['vantrel/kzriom/orderSelect/index', linesToReturn.event]
@@ -70,7 +70,7 @@ test('lines of orders stay ticked through searches, and a page that comes late i
   await pick(field('所属工厂'), '第一工厂')
   await tap('关闭')
   await expect
-    .poll(() => askedLines().at(-1))
+    .poll(() => lineQueries().at(-1))
     .toEqual({
       pageNo: 1,
       currentPage: 1,
@@ -86,49 +86,49 @@ test('lines of orders stay ticked through searches, and a page that comes late i
       sidx: 'omExpectedtime',
     })
   await tap('确认(2)')
-  await expect.poll(() => answers).toEqual([[ordered[2], ordered[1]]])
+  await expect.poll(() => answers).toEqual([[orderLines[2], orderLines[1]]])
 })
 
-test('a return does not take a product twice, neither from an order nor without one', async () => {
+test('a return does not accept a product twice, neither from an order nor without one', async () => {
   app.backend.reply('queryDeliverDetailList', answerLines)
   const address = 'vantrel/kzriom/orderSelect/return-index'
-  const given = { custCode: 'KH-001', proStr: 'P10,P20', aliasTag: 'true' }
-  const answers = await choose('vantrel', address, linesToReturn.event, given)
+  const query = { custCode: 'KH-001', proStr: 'P10,P20', aliasTag: 'true' }
+  const answers = await choose('vantrel', address, linesToReturn.event, query)
   await choice('支架10号').click()
   await choice('支架1号').click()
   await tap('确认')
   await message('请勿重复添加产品支架10号')
   await choice('支架10号').click()
   await tap('确认')
-  await expect.poll(() => answers).toEqual([[ordered[0]]])
+  await expect.poll(() => answers).toEqual([[orderLines[0]]])
 
   const products = [
     { itemCode: 10, itemName: '支架', aliasName: null },
     { itemCode: 'P1', itemName: '面板' },
   ]
   app.backend.reply('DeliverOrder/queryProductList', { list: products, pagination: { total: 2 } })
-  const chosen = await choose('vantrel', address, productsToReturn.event, { ...given, type: 'customer', proStr: '10' })
+  const chosenProducts = await choose('vantrel', address, productsToReturn.event, { ...query, type: 'customer', proStr: '10' })
   await choice('全选').click()
   await tap('确认')
   await message('请勿重复添加产品支架')
   await choice('支架').click()
   await tap('确认')
-  await expect.poll(() => chosen).toEqual([[products[1]]])
+  await expect.poll(() => chosenProducts).toEqual([[products[1]]])
   expect(button('筛选').elements()).toEqual([])
   expect(app.backend.sent('DeliverOrder/queryProductList')).toEqual([
     { pageNo: 1, currentPage: 1, pageSize: 20, customerCode: 'KH-001', hasAliasName: 'true', keyWord: '' },
   ])
 })
 
-const askedProducts = () => app.backend.sent('DeliverOrder/queryProductList')
+const productQueries = () => app.backend.sent('DeliverOrder/queryProductList')
 const product = (code: string) => ({ itemCode: code, itemName: `${code}号件`, unitName: '件', availableQuantity: '0.000000' })
 const answerProducts = ({ body }: { body?: unknown }) => {
   const { itemCode, keyWordForApp } = body as { itemCode: string; keyWordForApp: string }
-  const found = ['A', 'B', 'C'].filter(code => (!itemCode || code === itemCode) && code.includes(keyWordForApp)).map(product)
-  return { list: found, pagination: { total: found.length } }
+  const matches = ['A', 'B', 'C'].filter(code => (!itemCode || code === itemCode) && code.includes(keyWordForApp)).map(product)
+  return { list: matches, pagination: { total: matches.length } }
 }
 
-test('arvelin finds products by their labels, also before the list has come, and by their class', async () => {
+test('arvelin finds products by their scanned labels, even while the list is loading, and by their category', async () => {
   app.backend.reply('DeliverOrder/queryProductList', answerProducts)
   app.backend.reply('getMaterialInfo', ({ query }: { query: { materialCode: string } }) =>
     query.materialCode === '?' ? null : { itemCode: query.materialCode[0] },
@@ -146,9 +146,9 @@ test('arvelin finds products by their labels, also before the list has come, and
   await message('未找到物料')
   await scan('C-0001', 'A-0001')
   await expect.element(choice('A号件')).toBeVisible()
-  expect(askedProducts().at(-1)).toMatchObject({ itemCode: 'A' })
+  expect(productQueries().at(-1)).toMatchObject({ itemCode: 'A' })
 
-  // Whoever types something meanwhile looks for that.
+  // A search text entered meanwhile takes precedence over the scan.
   const releaseLabel = app.hold('getMaterialInfo')
   await scan('A-0001')
   await search('C')
@@ -161,7 +161,7 @@ test('arvelin finds products by their labels, also before the list has come, and
   await panel('物料分类').getByText('成品').click()
   await tap('确定')
   await expect
-    .poll(() => askedProducts().at(-1))
+    .poll(() => productQueries().at(-1))
     .toEqual({
       pageNo: 1,
       pageSize: 10,

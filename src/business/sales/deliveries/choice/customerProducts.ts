@@ -3,35 +3,35 @@ import type { CustomerProduct } from '../records'
 import type { DeliveryService } from '../service'
 import { useSearchedTicks } from './useSearchedTicks'
 
-type Ask<Query> = (asked: Query & PageAsked & { keyWord: string }) => ReturnType<DeliveryService['queryDeliverList']>
+type Ask<Query> = (query: Query & PageAsked & { keyWord: string }) => ReturnType<DeliveryService['queryDeliverList']>
 
-/** A customer may have several names for a product, which then stands in the list once for each. */
+/** Key of a row. The list contains a product once for each name that the customer has for it. */
 const keyOf = ({ itemCode, itemNum, aliasName, verNo }: CustomerProduct) => JSON.stringify([itemCode, itemNum, aliasName, verNo])
 
-export const useProductTicks = <Query extends object>(ask: Ask<Query>, narrowed: () => Query, pageSize?: number) =>
-  useSearchedTicks(ask, keyOf, narrowed, pageSize)
+export const useProductTicks = <Query extends object>(ask: Ask<Query>, filters: () => Query, pageSize?: number) =>
+  useSearchedTicks(ask, keyOf, filters, pageSize)
 export type ProductTicks = ReturnType<typeof useProductTicks>
 
-interface Narrowed {
+interface ProductFilters {
   itemCode?: string
   /** The name of a category. */
   itemCategorysName?: string
 }
 
-/** The products that can be delivered to a customer, by his own names where these are in use. */
+/** The products that can be delivered to a customer, listed under the customer's own names if that is configured. */
 export function useDeliverableProducts(
   { queryAliasDefaultTag, queryDeliverList }: DeliveryService,
   customerCode: string,
-  narrowed: () => Narrowed = () => ({}),
+  filters: () => ProductFilters = () => ({}),
 ) {
   let hasAliasName: boolean | undefined
-  const none = { itemCategorysName: '', itemCode: '', itemName: '', itemSpec: '' }
+  const emptyFilters = { itemCategorysName: '', itemCode: '', itemName: '', itemSpec: '' }
   return useProductTicks(
-    async ({ keyWord: keyWordForApp, ...asked }) => {
+    async ({ keyWord: keyWordForApp, ...pageQuery }) => {
       hasAliasName ??= (await queryAliasDefaultTag()).msg === 'true'
-      return queryDeliverList({ ...none, ...asked, keyWordForApp, customerCode, hasAliasName })
+      return queryDeliverList({ ...emptyFilters, ...pageQuery, keyWordForApp, customerCode, hasAliasName })
     },
-    narrowed,
+    filters,
     10,
   )
 }

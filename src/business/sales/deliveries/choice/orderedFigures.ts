@@ -2,17 +2,21 @@ import { decimal, formatNum } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { OrderedLine } from '../records'
 
-/** How much of an order's line was ordered and has left, and what still waits, or has come back. All in one unit. */
+/**
+ * The ordered, delivered and remaining quantity of an order line. With `returns`, the returned one instead of the remaining one.
+ */
 export function orderedFigures(line: OrderedLine, returns = false) {
-  // Some editions only sell in main units.
+  // Editions that sell only in main units have no quantity in sales units.
   const isInMain = isNull(line.salesUnitQuantity)
-  const [ordered, left] = isInMain ? [line.omQuantity, line.omStockout] : [line.salesUnitQuantity, line.salesStockOut]
+  const [orderedQuantity, deliveredQuantity] = isInMain
+    ? [line.omQuantity, line.omStockout]
+    : [line.salesUnitQuantity, line.salesStockOut]
   const unit = (isInMain ? line.unitName : line.salesUnitName) ?? ''
   const figure = (caption: string, quantity: unknown) => ({ caption, value: `${formatNum(quantity)} ${unit}`.trim() })
-  const waiting = decimal(ordered).minus(decimal(left))
+  const remainingQuantity = decimal(orderedQuantity).minus(decimal(deliveredQuantity))
   return [
-    figure('订单数量', ordered),
-    figure('已出库', left),
-    returns ? figure('已退货', line.salesStockReturnNum) : figure('未出库', waiting.lt(0) ? 0 : waiting),
+    figure('订单数量', orderedQuantity),
+    figure('已出库', deliveredQuantity),
+    returns ? figure('已退货', line.salesStockReturnNum) : figure('未出库', remainingQuantity.lt(0) ? 0 : remainingQuantity),
   ]
 }

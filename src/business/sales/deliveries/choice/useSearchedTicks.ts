@@ -3,22 +3,22 @@ import { useTicks } from '@/components/lists/useTicks'
 import { usePagedList, type PageAsked } from '@/kit/pagedList'
 import { rowsOf, type Rows } from '../../service'
 
-type Searched<Query> = Query & PageAsked & { keyWord: string }
+type SearchQuery<Query> = Query & PageAsked & { keyWord: string }
 
 /**
- * Rows that are searched one after the other, and ticked on the way. `keyOf`: what is the same row in the next answer. `narrowed`: by
- * what they are searched beside a text.
+ * A list with a search, in which selected rows stay selected while the user searches for others. `keyOf`: identifies a row across
+ * searches. `filters` returns the filters besides the search text.
  */
 export function useSearchedTicks<Row extends object, Query extends object>(
-  ask: (asked: Searched<Query>) => Promise<{ data: Rows<Row> | null }>,
+  ask: (query: SearchQuery<Query>) => Promise<{ data: Rows<Row> | null }>,
   keyOf: (row: Row) => string,
-  narrowed: () => Query,
+  filters: () => Query,
   pageSize = 20,
 ) {
   const keyWord = ref('')
   const list = usePagedList(
-    () => ({ ...narrowed(), keyWord: keyWord.value.trim() }),
-    async asked => rowsOf((await ask(asked)).data),
+    () => ({ ...filters(), keyWord: keyWord.value.trim() }),
+    async query => rowsOf((await ask(query)).data),
     pageSize,
   )
   const ticks = useTicks<Row>(() => list.rows, undefined, { keyOf, staysTicked: true })

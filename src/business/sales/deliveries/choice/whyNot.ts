@@ -1,7 +1,10 @@
-/** Why chosen products cannot be handed back; nothing: they can. `present`: the codes of those that are there already. */
-export function whyNot(chosen: { code: string; name: string }[], present = '') {
-  if (!chosen.length) return '请选择数据'
-  const codes = present.split(',').filter(Boolean)
-  const again = chosen.filter(({ code }) => codes.includes(String(code)))
-  return again.length ? `请勿重复添加产品${again.map(({ name }) => name).join()}` : undefined
+/**
+ * Returns why the chosen products cannot be added, or undefined if they can. `presentCodes`:
+ * codes of the products that are already there.
+ */
+export function selectionFault(selectedProducts: { code: string; name: string }[], presentCodes = '') {
+  if (!selectedProducts.length) return '请选择数据'
+  const codes = presentCodes.split(',').filter(Boolean)
+  const duplicates = selectedProducts.filter(({ code }) => codes.includes(String(code)))
+  return duplicates.length ? `请勿重复添加产品${duplicates.map(({ name }) => name).join()}` : undefined
 }

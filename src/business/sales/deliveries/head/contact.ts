@@ -9,7 +9,7 @@ export const contactOf = ({ omCustContract, omCustContractInfo, omCustContractAd
   omCustContractAddr,
 })
 
-/** What a delivery or a return takes over from its customer: himself, his currency and his own contact. */
+/** The fields of a delivery or a return that are copied from its customer: name, currency and contact. */
 export const headFromCustomer = (customer: Customer) =>
   ({
     custCode: customer.customerCode,
@@ -21,7 +21,7 @@ export const headFromCustomer = (customer: Customer) =>
     omCustContractAddr: customer.detailaddress ?? '',
   }) satisfies Partial<Delivery>
 
-/** Whether nothing is delivered or taken back without the address of its customer. */
+/** Loads whether deliveries and returns require the customer's address. */
 export const useAddressNeed = ({ getParamConfig }: Pick<DeliveryService, 'getParamConfig'>) =>
   useReply(async () => {
     const [setting] = (await getParamConfig('requiredDeliver')).data?.list ?? []

@@ -6,13 +6,13 @@ import { orderTab } from '@/testing/sales'
 
 const app = useApp()
 const form = '/pages/vantrel/kzriom/order-deliver/form/index'
-const way = (name: string) => page.getByRole('radio', { name, exact: true })
+const originOption = (name: string) => page.getByRole('radio', { name, exact: true })
 async function chooseCustomer(name: RegExp) {
   await field('客户名称').click()
   await page.getByRole('radio', { name }).click()
 }
 
-test('another customer, or another way to deliver, clears the lines, or nothing changes', async () => {
+test('another customer or another origin of the lines removes the lines, or is cancelled', async () => {
   await app.open(form, 'vantrel')
   await chooseCustomer(/恒达/)
   await orderTab(/销售产品/).click()
@@ -22,10 +22,10 @@ test('another customer, or another way to deliver, clears the lines, or nothing 
   await orderTab(/基本信息/).click()
   await expect.element(field('出货方式')).toHaveValue('陆运')
 
-  await way('客户').click()
+  await originOption('客户').click()
   await message('是否清空产品列表数据')
   await tap('取消')
-  await expect.element(way('订单')).toBeChecked()
+  await expect.element(originOption('订单')).toBeChecked()
   await chooseCustomer(/联创/)
   await tap('取消')
   await expect.element(field('客户名称')).toHaveValue('杭州恒达自动化设备有限公司')
@@ -36,14 +36,14 @@ test('another customer, or another way to deliver, clears the lines, or nothing 
   await tap('确定')
   await message('梁小姐')
   await expect.element(orderTab(/销售产品 1/)).not.toBeInTheDocument()
-  // So did his order.
+  // The shipping method came from the customer's order, and is cleared too.
   await expect.element(field('出货方式')).toHaveValue('')
-  await way('客户').click()
-  await expect.element(way('客户')).toBeChecked()
+  await originOption('客户').click()
+  await expect.element(originOption('客户')).toBeChecked()
 })
 
-/** The service leaves out what nobody has filled in, and gives codes as numbers. */
-const stored = {
+/** The service sends null for empty fields, and numbers for codes. */
+const storedDelivery = {
   id: 77,
   omDeliverorder: 'FH-1',
   omState: 'draft',
@@ -65,13 +65,13 @@ const stored = {
     { omProductmodel: 'M-1', omProductname: '滚筒', omDeliverstock: 'W1', deliverUnitQuantity: 3, omDeliverquantity: 3 },
   ],
 }
-const open = (type: string, more = {}) => {
+const open = (type: string, otherFields = {}) => {
   app.backend.reply('Order/queryListByTypeCode', [{ enCode: '3', fullName: '空运' }])
-  app.backend.reply('DeliverOrder/querySingleDeliverOrderInfo', { ...stored, ...more })
+  app.backend.reply('DeliverOrder/querySingleDeliverOrderInfo', { ...storedDelivery, ...otherFields })
   return app.open(`${form}?type=${type}&state=draft&deliverorder=FH-1`, 'vantrel')
 }
 
-test('nothing leaves without an address, nor before it is known whether it needs one', async () => {
+test('a delivery is not sent without a required address, nor before that setting is loaded', async () => {
   const sent = () => app.backend.sent('DeliverOrder/createByCustomer')
   app.backend.reply('ParamConfig/queryList', { list: [{ paramValue: 'true' }] })
   app.backend.reply('DeliverOrder/createByCustomer', null)
@@ -122,7 +122,7 @@ test('nothing leaves without an address, nor before it is known whether it needs
   ])
 })
 
-test('what was cancelled says why', async () => {
+test('a cancelled delivery shows the reason', async () => {
   await open('detail', { omState: 'cancel', omStatename: '已取消', omCancelReason: '客户改期', deliverOrderType: 'order' })
   for (const text of ['已取消', '客户改期', '空运', '不需要', '章经理', '往返', '1,380'])
     await expect.element(page.getByText(text, { exact: true })).toBeVisible()

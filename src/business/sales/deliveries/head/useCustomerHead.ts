@@ -15,22 +15,22 @@ interface CustomerHead extends DeliveryContact {
   custName: string
   omSettlcurrency?: string
 }
-interface Ways<Head, Place extends string> {
+interface Options<Head, Place extends string> {
   sales: SalesEdition
   service: Pick<DeliveryService, 'getParamConfig'>
-  /** What has to be filled in beside the customer. */
+  /** Checks of further fields besides the customer. */
   rules?: PlacedRule<Head, Place>[]
-  /** The page itself fills something in: that alone is no work of the user. */
+  /** Applies a change without marking the form as edited by the user. */
   fill: (change: () => unknown) => void
 }
 
 /**
- * For whom something is delivered, or who gives it back, and what follows from that. Where there are lines already, another customer
- * asks, and then clears them.
+ * State of the customer fields of a delivery or a return. If there are lines already, choosing another
+ * customer removes them after a confirmation.
  */
 export function useCustomerHead<Head extends CustomerHead, Place extends string = never>(
   form: { head: Head; lines: unknown[] },
-  { sales, service, rules = [], fill }: Ways<Head, Place>,
+  { sales, service, rules = [], fill }: Options<Head, Place>,
 ) {
   const allRules: PlacedRule<Head, Place | 'custName'>[] = [
     ['custName', ({ custName }) => isNull(custName), '请选择 客户'],
@@ -40,21 +40,21 @@ export function useCustomerHead<Head extends CustomerHead, Place extends string 
   const addressFaultNow = () => addressFault(!!needsAddress.data, form.head)
   const isChecked = ref(false)
 
-  /** A stored document may not say in which currency its customer pays. */
+  /** Adds the customer's currency, which a stored document may lack. */
   async function findCurrency() {
     const { custCode, custName, omSettlcurrency } = form.head
     if (!custCode || omSettlcurrency) return
     const { data } = await sales.service.queryCustomerInfo({ name: custName })
-    const found = data?.find(({ customerCode }) => isSameId(customerCode, custCode))?.settlementCurrency
-    // Another customer, chosen meanwhile, has brought his own.
-    if (found && isSameId(form.head.custCode, custCode)) fill(() => (form.head.omSettlcurrency ||= found))
+    const currency = data?.find(({ customerCode }) => isSameId(customerCode, custCode))?.settlementCurrency
+    // If another customer was chosen meanwhile, the currency is set already.
+    if (currency && isSameId(form.head.custCode, custCode)) fill(() => (form.head.omSettlcurrency ||= currency))
   }
   const currencies = useReply<Currency[]>(async () => {
     const [{ data }] = await Promise.all([sales.service.queryCurrencyList(), findCurrency()])
     return data
   }, [])
 
-  /** Lines that were chosen for another customer, or in another way, do not stay. */
+  /** Removes the lines after a confirmation, as they no longer fit. Returns false if the user cancels. */
   async function beginsAnew() {
     if (!form.lines.length) return true
     if (!(await askUser('是否清空产品列表数据'))) return false
@@ -63,25 +63,25 @@ export function useCustomerHead<Head extends CustomerHead, Place extends string 
   }
 
   return {
-    /** Lines are not reckoned before it is known how many decimal places the customer's currency has. */
+    /** Required before lines are calculated, for the decimal places of the customer's currency. */
     currencies,
     places: computed(() =>
       currencyPlaces(currencies.data.find(({ currencyCode }) => isSameId(currencyCode, form.head.omSettlcurrency))),
     ),
-    /** For a new document, and for a stored one each time it came. */
+    /** Called for a new document, and each time a stored one was loaded. */
     open() {
       for (const reply of [needsAddress, currencies]) void renew(reply)
     },
-    /** What is wrong first, when the document is to be sent. From then on it also stands at its fields, which ask with their name. */
+    /** Returns the error of one field, or without `at` the first error. That call also turns on the messages at the fields. */
     fault(at?: Place | 'custName'): string | undefined {
       if (!at) isChecked.value = true
       return isChecked.value ? faultAt(allRules, form.head, at) : undefined
     },
-    /** Nothing goes without the address of its customer, and there is none. */
+    /** Whether the customer's address is required but missing. */
     lacksAddress: () => !!addressFaultNow(),
     contactFault: () => (isChecked.value ? addressFaultNow() : undefined),
     needsAddress: computed(() => !!needsAddress.data),
-    /** Replies without which it cannot be sent. */
+    /** Replies that are required before the document can be sent. */
     needs: [needsAddress, currencies] as Reply<unknown>[],
     beginsAnew,
     async takeCustomer(customer: Customer) {

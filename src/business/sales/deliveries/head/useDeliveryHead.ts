@@ -5,17 +5,17 @@ import type { DeliveryInHand } from '../deliveryInHand'
 import type { DeliveredFrom, DeliveryLine } from '../records'
 import { useCustomerHead } from './useCustomerHead'
 
-interface HeadWays {
+interface Options {
   edition: DeliveryEdition
-  /** The page itself fills something in: that alone is no work of the user. */
+  /** Applies a change without marking the form as edited by the user. */
   fill: (change: () => unknown) => void
 }
 
 /**
- * What is chosen for the head of a delivery, and what follows from it. Where there are lines already, another customer or another way
- * to choose them asks, and then clears them.
+ * State of a delivery head. If there are lines already, choosing another customer or another origin of the
+ * lines removes them after a confirmation.
  */
-export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: HeadWays) {
+export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: Options) {
   const { sales, service, from } = edition
   const customer = useCustomerHead(form, {
     sales,
@@ -33,15 +33,15 @@ export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: HeadWay
     ...customer,
     form,
     edition,
-    /** For a new delivery, and for a stored one each time it came. */
+    /** Called for a new delivery, and each time a stored one was loaded. */
     open,
-    /** Those of a line, which may have been ordered in another currency than that of its customer. */
+    /** Decimal places of a line, which may have been ordered in another currency than the customer's. */
     placesOf: (line: DeliveryLine) =>
       form.head.dimensionType === 'order'
         ? orderedPlaces(line, customer.currencies.data, customer.places.value)
         : customer.places.value,
-    async deliverFrom(way: DeliveredFrom) {
-      if (way !== form.head.dimensionType && (await customer.beginsAnew())) form.head.dimensionType = way
+    async deliverFrom(origin: DeliveredFrom) {
+      if (origin !== form.head.dimensionType && (await customer.beginsAnew())) form.head.dimensionType = origin
     },
   }
 }

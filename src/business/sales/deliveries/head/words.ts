@@ -7,14 +7,14 @@ export const deliveredFrom: { value: DeliveredFrom; label: string }[] = [
   { value: 'customer', label: '客户' },
 ]
 
-/** Whether the goods are inspected before they leave. */
-export const inspected = [
+/** Options for the inspection of the goods before delivery. */
+export const inspectionOptions = [
   { value: 'false', label: '不需要' },
   { value: 'true', label: '需要' },
 ]
 
-/** What is typed about how the goods travel. */
-export const logistics = [
+/** Labels and fields of the shipping details. */
+export const shippingFields = [
   ['进仓编号', 'omInputNo'],
   ['货运公司', 'omTransCompany'],
   ['净重', 'omNetWeight'],
@@ -22,9 +22,9 @@ export const logistics = [
   ['集装箱大小', 'omContainerInfo'],
 ] as const
 
-/** In which ways goods are sent. */
+/** Loads the shipping methods. */
 export const askTransTypes = async ({ queryDictByCode }: Pick<SalesService, 'queryDictByCode'>) =>
-  // unconfirmed: the code of the list
+  // unconfirmed: the code of the dictionary
   ((await queryDictByCode('omTransType')).data ?? []).map(({ enCode, fullName }: DictionaryEntry) => ({
     value: String(enCode),
     label: fullName,

@@ -10,11 +10,11 @@ import { inDeliveryUnits } from './units'
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<DeliveryLine>): DeliveryLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
 
-// What was ordered stands in the line too, and counts for nothing.
-const ordered = { salesUnitQuantity: 999, omQuantity: 999, salesTaxUnitPrice: 999, omPackagesize: 999, coefficient: 999 }
+// The line also contains ordered quantities, which must have no effect.
+const orderedFields = { salesUnitQuantity: 999, omQuantity: 999, salesTaxUnitPrice: 999, omPackagesize: 999, coefficient: 999 }
 const priced = { omTaxrate: 13, deliverUnitPrice: 10, deliverTaxUnitPrice: 11.3 }
 const pairs = {
-  ...ordered,
+  ...orderedFields,
   ...priced,
   deliverUnitQuantity: 25,
   meteringCoefficient: 2,
@@ -23,14 +23,14 @@ const pairs = {
   fzCoefficient: 0.5,
   fzUnitMeasure: 3,
 }
-/** The order has its price for a kilogram, of which the weight is rounded. */
+/** The price of the order is per kilogram, and weights are rounded. */
 const weighed = { omTaxrate: 13, isDefault: '1', fzUnitCode: 'KG', fzUnitMeasure: '2', unitMeasure: 0 }
-/** The order has its price for a whole box. */
+/** The price of the order is per box. */
 const pricedBoxes = { omTaxrate: 13, omTaxUnitPrice: 47.46, isDefault: '1', fzUnitCode: 'BOX', fzUnitMeasure: 0 }
 const boxes = { ...pairs, fzCoefficient: 2.5, meteringCoefficient: '12.000000', deliverUnitMeasure: 0, unitMeasure: null }
 const bags = { ...pairs, meteringCoefficient: '0.025000', unitMeasure: undefined }
 
-describe('what is delivered in any unit', () => {
+describe('delivery in sales units', () => {
   test.each<[string, Counted, Partial<DeliveryLine>, object]>([
     ['pairs', 'salesUnitQuantity', pairs, { omDeliverquantity: 50, omFzDeliverQuantity: 25, omPackageNum: 0, omRemainder: 25 }],
     ['their amounts', 'salesUnitQuantity', pairs, { omTaxDeliverAmount: 282.5, omDeliverAmount: 250 }],
@@ -76,14 +76,14 @@ describe('what is delivered in any unit', () => {
       },
       { omDeliverquantity: 24, omFzDeliverQuantity: 48, fzCoefficient: 2 },
     ],
-    // Nobody says how many places a tonne has.
+    // No decimal places are configured for tonnes.
     ['bags of 25 kg', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 10 }, { omDeliverquantity: 0.25 }],
     ['more than a tonne of them', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 70 }, { omDeliverquantity: 2 }],
   ])('by %s', (_, counted, fields, result) => {
     const delivered = line(fields)
     const change = inDeliveryUnits.count(delivered, counted, toTheCent)
     expect({ ...delivered, ...change }).toMatchObject(result)
-    expect({ ...delivered, ...change }).toMatchObject(ordered)
+    expect({ ...delivered, ...change }).toMatchObject(orderedFields)
   })
 
   test.each<[Parameters<typeof inDeliveryUnits.change>[1], number | string, object]>([
@@ -96,7 +96,7 @@ describe('what is delivered in any unit', () => {
     expect(inDeliveryUnits.change(line(pairs), changed, value, toTheCent)).toMatchObject(result)
   })
 
-  test('a price that was emptied stays so with another tax rate', () => {
+  test('an emptied price stays empty after a change of the tax rate', () => {
     const emptied = { ...line(pairs), ...inDeliveryUnits.change(line(pairs), 'taxPrice', '', toTheCent) }
     expect({ ...emptied, ...inDeliveryUnits.change(emptied, 'taxRate', 9, toTheCent) }).toMatchObject({
       omTaxrate: 9,
@@ -105,7 +105,7 @@ describe('what is delivered in any unit', () => {
     })
   })
 
-  test('prices have the places of their currency', () => {
+  test('prices are rounded to the decimal places of their currency', () => {
     const priceIn = (currency: object) =>
       inDeliveryUnits.change(line(pairs), 'taxPrice', 108, currencyPlaces(currency)).deliverUnitPrice
     expect([priceIn({}), priceIn({ unitDecimal: 0, unitDecimalStr: '0' })]).toEqual([95.575221, 96])
@@ -250,7 +250,7 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     },
     { omDeliverquantity: 20, omFzDeliverQuantity: 50, fzCoefficient: 2.5, omTaxDeliverAmount: 500 },
   ],
-])('what is delivered in main units, by %s', (_, counting, counted, fields, result) => {
+])('delivery in main units, by %s', (_, counting, counted, fields, result) => {
   const delivered = line(fields)
   expect({ ...delivered, ...counting.count(delivered, counted, toTheCent) }).toMatchObject(result)
 })

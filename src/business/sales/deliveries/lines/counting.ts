@@ -2,95 +2,98 @@ import { reserveDecimal, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { followUnits } from '../../lines/counting/bothUnits'
 import { changeQuantity } from '../../lines/counting/changeQuantity'
-import { isFree, number, placesOf, type Counted } from '../../lines/counting/counted'
+import { hasVariableCoefficient, number, placesOf, type Counted } from '../../lines/counting/counted'
 import type { Counting } from '../../lines/counting/counting'
 import { isInAuxiliary } from '../../lines/counting/eitherUnit'
 import { coefficientOf } from '../../lines/counting/salesUnits'
 import type { Places } from '../../lines/currency'
-import { changeLine, type Priced } from '../../lines/figures'
+import { changeLine, type PriceFigure } from '../../lines/figures'
 import type { FigureField, Quantity, SalesOrderLine } from '../../records'
 import type { DocumentLine } from '../records'
 
 type OrderField = keyof SalesOrderLine & string
-/** Which field of a line stands for which one of an order's. */
+/** For each field of an order line: the field of another document's line with the same meaning. */
 export type FieldNames<Line> = {
   [Field in OrderField]?: Field extends FigureField<SalesOrderLine> ? FigureField<Line> : keyof Line & string
 }
 
-/** What was emptied stays so, and counts 0. */
-function typedOf(changed: Priced | 'taxRate', value: Quantity | null | undefined, places: Places): Quantity {
+/** The entered value as the line stores it. An empty field stays empty, and counts as 0. */
+function enteredValueOf(changed: PriceFigure | 'taxRate', value: Quantity | null | undefined, places: Places): Quantity {
   if (isNull(value)) return ''
   if (changed === 'taxRate') return Math.max(0, storedNumber(value)!)
   return changed === 'price' || changed === 'taxPrice' ? reserveDecimal(value, places.price) : value!
 }
 
 /**
- * In which units something is delivered or returned, with all that follows from that: it is reckoned as the lines of orders are, under
- * other names. Only the fields in `names` change.
+ * Calculates the lines of deliveries and returns. They follow the rules for order lines, but have other field names: `names`
+ * maps them. Only fields in `names` change.
  */
 export function documentCounting<Line extends DocumentLine>(
   names: FieldNames<Line>,
-  ofOrders: Pick<Counting, 'counted' | 'follow' | 'sums' | 'fields'>,
+  orderCounting: Pick<Counting, 'counted' | 'follow' | 'sums' | 'fields'>,
 ) {
-  const pairs = Object.entries({ ...names, workedOut: 'workedOut' }) as [OrderField, keyof Line & string][]
-  const { fields } = ofOrders
+  const fieldPairs = Object.entries({ ...names, workedOut: 'workedOut' }) as [OrderField, keyof Line & string][]
+  const { fields } = orderCounting
   // Only orders have list prices.
-  const counting = { ...ofOrders, fields: { ...fields, listed: undefined, kept: (price: number) => price } }
-  const inSalesUnits = ofOrders.counted === 'salesUnitQuantity'
+  const counting = { ...orderCounting, fields: { ...fields, listPriceUnits: undefined, storedPrice: (price: number) => price } }
+  const inSalesUnits = orderCounting.counted === 'salesUnitQuantity'
 
-  /** What a line has under the name that orders have for it. */
+  /** Reads a field of a line by the name that it has in order lines. */
   function read<Field extends OrderField>(line: Line, field: Field) {
-    const own = names[field] as keyof Line | undefined
-    return (own && line[own]) as SalesOrderLine[Field]
+    const ownField = names[field] as keyof Line | undefined
+    return (ownField && line[ownField]) as SalesOrderLine[Field]
   }
   const write = (line: Line, field: OrderField, value: unknown) => void Object.assign(line, { [names[field]!]: value })
   function asOrdered(line: Line): SalesOrderLine {
-    // What was ordered stands in the line too, and must not be taken for what is delivered.
-    const delivered = Object.fromEntries(pairs.map(([theirs, mine]) => [theirs, line[mine]]))
-    const ordered = { ...line, fzUnitCode: line.fzUnitCode || line.omFzUnitCode, ...delivered } as SalesOrderLine
-    if (!inSalesUnits) return ordered
-    // A unit of which nobody knows the places is counted in whole numbers. Ten bags of 0.025 t would then be none.
-    const main = number(ordered.salesUnitQuantity) * number(ordered.meteringCoefficient)
-    const isLost = isNull(ordered.unitMeasure) && main > 0 && main < 0.5
-    for (const places of ['salesUnitMeasure', 'unitMeasure', 'fzUnitMeasure'] as const) ordered[places] = number(ordered[places])
-    return isLost ? { ...ordered, unitMeasure: 6 } : ordered
+    // The line also contains the ordered quantities under their original names, which are replaced by the delivered ones.
+    const deliveredFields = Object.fromEntries(fieldPairs.map(([orderField, ownField]) => [orderField, line[ownField]]))
+    const orderLine = { ...line, fzUnitCode: line.fzUnitCode || line.omFzUnitCode, ...deliveredFields } as SalesOrderLine
+    if (!inSalesUnits) return orderLine
+    // Without configured decimal places, quantities are rounded to whole numbers. Ten bags of 0.025 t would then become 0 t.
+    const mainQuantity = number(orderLine.salesUnitQuantity) * number(orderLine.meteringCoefficient)
+    const isRoundedToZero = isNull(orderLine.unitMeasure) && mainQuantity > 0 && mainQuantity < 0.5
+    for (const places of ['salesUnitMeasure', 'unitMeasure', 'fzUnitMeasure'] as const)
+      orderLine[places] = number(orderLine[places])
+    return isRoundedToZero ? { ...orderLine, unitMeasure: 6 } : orderLine
   }
   const inOwnFields = (change: Partial<SalesOrderLine>) =>
     Object.fromEntries(
-      pairs.filter(([theirs]) => theirs in change).map(([theirs, mine]) => [mine, change[theirs]]),
+      fieldPairs.filter(([orderField]) => orderField in change).map(([orderField, ownField]) => [ownField, change[orderField]]),
     ) as Partial<Line>
 
-  /** Boxes are delivered as whole ones, and what is in no package is left over, also where there are none. */
+  /** Recalculates a line that is counted in sales units. Its quantity is rounded, and packages and remainder are updated too. */
   function countSalesUnits(line: SalesOrderLine, counted: Counted, places: Places) {
-    // Of what has no known weight, a weight says nothing of the quantity.
-    if (counted === 'fzQuantity' && !isNull(line.fzQuantity) && !isFree(line) && !coefficientOf(line)) return {}
-    const { salesUnitQuantity: typed, salesUnitMeasure } = line
+    // Without a coefficient, the quantity cannot be calculated from the one in auxiliary units.
+    if (counted === 'fzQuantity' && !isNull(line.fzQuantity) && !hasVariableCoefficient(line) && !coefficientOf(line)) return {}
+    const { salesUnitQuantity: enteredQuantity, salesUnitMeasure } = line
     const salesUnitQuantity =
-      counted === 'salesUnitQuantity' && !isNull(typed) ? reserveDecimal(typed, Number(salesUnitMeasure)) : typed
+      counted === 'salesUnitQuantity' && !isNull(enteredQuantity)
+        ? reserveDecimal(enteredQuantity, Number(salesUnitMeasure))
+        : enteredQuantity
     const change = { salesUnitQuantity, ...changeQuantity({ ...line, salesUnitQuantity }, counted, counting, places) }
     return counted === 'omPackageNum'
       ? change
       : { ...change, ...changeQuantity({ ...line, ...change }, 'omPackagesize', counting, places) }
   }
 
-  /** Beside a quantity in main units, one in auxiliary units may say nothing of it. */
+  /** Recalculates a line that is counted in main units. Its quantity in auxiliary units may be independent of that. */
   function countMainUnits(line: SalesOrderLine, counted: Counted, places: Places) {
-    if (names.fzCoefficient && line.fzUnitCode && isFree(line)) {
+    if (names.fzCoefficient && line.fzUnitCode && hasVariableCoefficient(line)) {
       const change = followUnits(line, counted === 'fzQuantity' ? counted : 'omQuantity', 'fzCoefficient', placesOf)
       return { ...change, ...changeLine({ ...line, ...change }, 'quantity', '', counting.fields, places) }
     }
     if (counted !== 'fzQuantity' || isNull(line.fzQuantity)) return changeQuantity(line, counted, counting, places)
     if (!number(line.fzCoefficient)) return isInAuxiliary(line) ? changeLine(line, 'quantity', '', counting.fields, places) : {}
-    const unpacked = !number(line.omPackageSize) && { omPackageSize: 0 }
-    return { ...changeQuantity(line, counted, counting, places), ...unpacked }
+    const emptyPackageSize = !number(line.omPackageSize) && { omPackageSize: 0 }
+    return { ...changeQuantity(line, counted, counting, places), ...emptyPackageSize }
   }
 
-  /** A price was emptied, which may be a slip of the finger. Whoever asks for nothing types 0. */
+  /** Whether a price was emptied, which may be a mistake. For a free delivery the user has to enter 0. */
   const lacksPrice = (line: Line) => [fields.price, fields.taxPrice].some(field => read(line, field) === '')
 
   return {
     names: names as Partial<Record<OrderField, string>>,
-    /** What of a line follows from one another. */
+    /** The fields of a line that depend on one another, so that a merge takes all of them from the same side. */
     figures: [
       ...Object.values(names as Record<string, string>),
       'meteringCoefficient',
@@ -100,26 +103,29 @@ export function documentCounting<Line extends DocumentLine>(
     ],
     read,
     write,
-    figureOf(line: Line, figure: Priced) {
+    figureOf(line: Line, figure: PriceFigure) {
       return read(line, fields[figure])
     },
-    typeFigure(line: Line, figure: Priced, value: unknown) {
+    typeFigure(line: Line, figure: PriceFigure, value: unknown) {
       write(line, fields[figure], value)
     },
-    /** The quantity that says how much of it there is: in the unit of the sale, or in main units. */
-    counted: ofOrders.counted,
+    /** The quantity field that every line has to have filled in: the one in sales units or in main units. */
+    counted: orderCounting.counted,
     inSalesUnits,
-    /** What follows from a quantity, a unit or packages that the line has by now: all quantities, and the amounts. */
+    /** Recalculates all quantities and amounts after an entry, which the line already contains. */
     count(line: Line, counted: Counted, places: Places) {
       return inOwnFields((inSalesUnits ? countSalesUnits : countMainUnits)(asOrdered(line), counted, places))
     },
-    /** What follows from another price or tax rate. */
-    change(line: Line, changed: Priced | 'taxRate', value: Quantity | null | undefined, places: Places) {
-      const typed = typedOf(changed, value, places)
+    /** Recalculates a line for a new price or tax rate. */
+    change(line: Line, changed: PriceFigure | 'taxRate', value: Quantity | null | undefined, places: Places) {
+      const enteredValue = enteredValueOf(changed, value, places)
       const field: OrderField = changed === 'taxRate' ? 'omTaxrate' : fields[changed]
-      // Another tax rate would make 0 of an emptied price.
-      if (changed === 'taxRate' && lacksPrice(line)) return inOwnFields({ [field]: typed })
-      return inOwnFields({ ...changeLine(asOrdered(line), changed, typed, counting.fields, places), [field]: typed })
+      // Keeps an emptied price, which the calculation would turn into 0.
+      if (changed === 'taxRate' && lacksPrice(line)) return inOwnFields({ [field]: enteredValue })
+      return inOwnFields({
+        ...changeLine(asOrdered(line), changed, enteredValue, counting.fields, places),
+        [field]: enteredValue,
+      })
     },
     lacksPrice,
   }

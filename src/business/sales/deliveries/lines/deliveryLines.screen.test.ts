@@ -26,8 +26,8 @@ const warehouses = [
 ]
 const inStock: Record<string, number> = { A: 30, B: 100, C: 5 }
 
-/** 50 pieces of an order wait, of which none is in stock as far as anybody knows. */
-const ordered: DeliveryLine = {
+/** An order line with 50 remaining pieces, and no known stock. */
+const orderLine: DeliveryLine = {
   omProductinfoid: '7',
   omOrder: 'XS-1',
   omFaccode: 'F1',
@@ -44,9 +44,9 @@ const ordered: DeliveryLine = {
   waitDeliverQuantity: 50,
   stockNum: 0,
 }
-const linesOf = (edition: DeliveryEdition, ...found: Partial<DeliveryLine>[]) =>
+const linesOf = (edition: DeliveryEdition, ...changes: Partial<DeliveryLine>[]) =>
   orderedLines(
-    found.map(fields => ({ ...ordered, ...fields })),
+    changes.map(fields => ({ ...orderLine, ...fields })),
     edition,
     limits,
     () => places,
@@ -68,7 +68,7 @@ async function showLines(edition: DeliveryEdition, account: Account, lines: Deli
       editable,
       withMoney: true,
       modelValue: form.lines,
-      'onUpdate:modelValue': (now: DeliveryLine[]) => (form.lines = now),
+      'onUpdate:modelValue': (newLines: DeliveryLine[]) => (form.lines = newLines),
     })
   const load = async () => ({ default: defineComponent(() => () => h(PageFrame, { title: '销售产品' }, draw)) })
   setScreenFolders({ ...tables, '/pages/test': async () => ({ default: { lines: screen(load) } }) })
@@ -78,7 +78,7 @@ async function showLines(edition: DeliveryEdition, account: Account, lines: Deli
 const lineAt = (form: { lines: DeliveryLine[] }, fields: object, at = 0) =>
   expect.poll(() => form.lines[at]).toMatchObject(fields)
 
-test('as much leaves as is in the warehouse, until somebody types how much', async () => {
+test('the proposed quantity follows the stock of the warehouse until the user enters one', async () => {
   const form = await showLines(vantrelDeliveries, 'vantrel', linesOf(vantrelDeliveries, {}))
   await expect.element(field('本次发货数量')).toHaveValue('0')
   await field('发货仓库').click()
@@ -98,7 +98,7 @@ test('as much leaves as is in the warehouse, until somebody types how much', asy
   await lineAt(form, { stockNum: 30, deliverUnitQuantity: 12, omTaxDeliverAmount: 1356 })
 })
 
-test('a late answer changes neither another warehouse nor what was typed meanwhile', async () => {
+test('a late stock answer changes neither another warehouse nor an entered quantity', async () => {
   const form = await showLines(classicDeliveries, 'bremoth', linesOf(classicDeliveries, { omUnitprice: 1, omTaxUnitPrice: 1.13 }))
   const releaseWest = app.hold('queryDeliverOrderStockNumByStorage', '"B"')
   await pick(field('发货仓库'), '西仓')
@@ -115,20 +115,20 @@ test('a late answer changes neither another warehouse nor what was typed meanwhi
   await lineAt(form, { stockNum: 100, omDeliverquantity: '7' })
   await expect.element(field('本次发货数量')).toHaveValue('7')
 
-  // Nothing is known of the warehouse then, least of all the stock of the one before.
+  // The stock is unknown then, and the one of the previous warehouse is removed.
   app.failOnce('queryDeliverOrderStockNumByStorage')
   await pick(field('发货仓库'), '东仓')
   await message('服务繁忙')
   await lineAt(form, { omDeliverstock: 'A', stockNum: null, omDeliverquantity: 7 })
 })
 
-test('a product that nobody has ordered keeps its quantity in each warehouse', async () => {
+test('a product without an order keeps its quantity in each warehouse', async () => {
   const product = { itemCode: 'M-1', itemName: '支架', unitName: '件', unitMeasure: 0, omUnitPrice: 5 }
   const form = await showLines(vantrelDeliveries, 'vantrel', productLines([product, product], vantrelDeliveries, places))
   await pick(field('发货仓库', 1), '外仓')
   await lineAt(form, { stockNum: 5, deliverUnitQuantity: 1, omTaxDeliverAmount: 5 }, 1)
   const [first] = form.lines
-  // Its warehouse was entered.
+  // The second line was edited, so removing it needs a confirmation.
   await tap('删除', 1)
   await message('您将进行删除操作，是否继续')
   await tap('确定')
@@ -137,7 +137,7 @@ test('a product that nobody has ordered keeps its quantity in each warehouse', a
   await expect.poll(() => form.lines).toEqual([])
 })
 
-test('prices, volumes and shots are worked out behind "更多"', async () => {
+test('prices, volumes and prices per shot are calculated behind "更多"', async () => {
   const shots = { productCategory: 'ZHYH', content: '36/2', numShots: 3, omCustProductName: '支架 C 型' }
   const form = await showLines(lumbriskOrderDeliveries, 'lumbrisk', linesOf(lumbriskOrderDeliveries, shots))
   await field('本次发货数量').fill('25.4')
@@ -162,9 +162,9 @@ test('prices, volumes and shots are worked out behind "更多"', async () => {
   })
 })
 
-test('a stored delivery that does not say what a box has in it can be completed, and read', async () => {
+test('in a stored delivery, the missing content of a box can be entered and is then shown', async () => {
   const box = {
-    ...ordered,
+    ...orderLine,
     row_id: '1',
     deliverUnitName: '箱',
     deliverUnitQuantity: 2,

@@ -8,11 +8,11 @@ export interface DocumentEdition {
   counting: DocumentCounting<DocumentLine>
 }
 
-/** A line of a delivery or a return, as its quantities and prices are entered. */
-export interface EnteredLine extends CountedLine {
+/** An editable line of a delivery or a return. */
+export interface EditableLine extends CountedLine {
   line: DocumentLine
   ways: { edition: DocumentEdition; places: Places }
   changePrice: (changed: 'price' | 'taxPrice' | 'taxRate') => void
-  /** Where something may be paid for by the shot. */
+  /** Omitted if there are no prices per shot. */
   changeShotPrice?: () => void
 }

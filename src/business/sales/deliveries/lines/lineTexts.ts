@@ -9,19 +9,19 @@ import type { DocumentEdition } from './entered'
 
 type Line = DocumentLine
 
-/** The unit in which it is said how much leaves, or comes back. */
+/** Name of the unit in which a line is delivered or returned. */
 export const deliveredUnit = (line: Line, { counting }: DocumentEdition) =>
   counting.read(line, 'salesUnitName') || line.omUnitName || ''
 export const auxiliaryUnit = ({ omFzUnitName, fzUnitName }: Line) => omFzUnitName || fzUnitName || ''
 
-/** "2 箱". */
+/** The delivered or returned quantity with its unit, such as "2 箱". */
 export const deliveredText = (line: Line, edition: DocumentEdition) =>
   withUnit(edition.counting.read(line, edition.counting.counted) || 0, deliveredUnit(line, edition))
 
-/** Whether a unit of the delivery is something else than the main one. */
+/** Whether a line is delivered in another unit than the main one. */
 export const hasOwnUnit = ({ meteringCoefficient }: Line) => ![undefined, 0, 1].includes(storedNumber(meteringCoefficient))
 
-/** "2 包，每包 10 箱，余 1 箱". */
+/** The packages of a line, such as "2 包，每包 10 箱，余 1 箱". */
 function packagesText(line: Line, edition: DocumentEdition) {
   const { omPackageSize: size, omPackageNum: count, omRemainder: rest } = line
   const inUnits = (quantity: unknown) => withUnit(quantity, deliveredUnit(line, edition))
@@ -29,28 +29,28 @@ function packagesText(line: Line, edition: DocumentEdition) {
   return `${count ?? 0} 包，每包 ${inUnits(size)}${storedNumber(rest) ? `，余 ${inUnits(rest)}` : ''}`
 }
 
-/** A price as the order has it, which may be for an auxiliary unit. */
+/** A price of the order. Its unit is added if that is the auxiliary one. */
 export const orderedPrice = (line: Line, price: unknown) =>
   [formatNum(price), isInAuxiliary(line) && auxiliaryUnit(line)].filter(Boolean).join('/')
 
-/** What is known of a line beside what is entered for it. */
-export const givenFacts: Fields<Line> = [
+/** Fields of a line that cannot be changed. */
+export const readOnlyFields: Fields<Line> = [
   ['客户料号', 'omCustmaterialno'],
   ['产品属性', 'omPropertyValues'],
   ['含量', 'content'],
   ['发数', 'numShots'],
 ]
 
-/** All that a line of a stored delivery or return says. */
+/** All fields of a stored delivery or return line for the read-only view. */
 export function factsOf(edition: DocumentEdition, places: Places, withMoney = false): Fields<Line> {
   const { counting } = edition
   const price = (figure: 'price' | 'taxPrice') => (line: Line) => {
-    const found = counting.figureOf(line, figure)
-    return isNull(found) ? undefined : orderedPrice(line, found)
+    const value = counting.figureOf(line, figure)
+    return isNull(value) ? undefined : orderedPrice(line, value)
   }
   const amount = (figure: 'amount' | 'taxAmount') => (line: Line) => {
-    const found = counting.figureOf(line, figure)
-    return isNull(found) ? undefined : amountText(found, places)
+    const value = counting.figureOf(line, figure)
+    return isNull(value) ? undefined : amountText(value, places)
   }
   const money: Fields<Line> = [
     ['单价(含税)', price('taxPrice')],
@@ -71,7 +71,7 @@ export function factsOf(edition: DocumentEdition, places: Places, withMoney = fa
     ['体积', 'volumeTotal'],
     ['重量', 'sumEveryWeight'],
     ['客户产品名称', 'omCustProductName'],
-    ...givenFacts,
+    ...readOnlyFields,
     ['备注', 'remark'],
   ]
 }

@@ -13,7 +13,7 @@ import { deliveryTotals } from './totals'
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<DeliveryLine>): DeliveryLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
 
-/** Of 36 pieces in boxes of 12 there are 18 in stock. */
+/** 3 boxes of 12 pieces remain to be delivered, and 18 pieces are in stock. */
 const boxes = line({
   omProductinfoid: '7',
   meteringCoefficient: '12.000000',
@@ -35,7 +35,7 @@ const pieces = line({
 
 describe('lines of orders', () => {
   test.each<[string, DeliveryEdition, boolean, DeliveryLine, object]>([
-    // Half a box cannot leave, and the agreed price stays to the cent.
+    // Half a box cannot be delivered, and the agreed price stays exactly.
     [
       'vantrel',
       vantrel,
@@ -51,7 +51,7 @@ describe('lines of orders', () => {
       { deliverUnitQuantity: 3, omDeliverquantity: 36, omTaxDeliverAmount: 300, omDeliverAmount: 265.49 },
     ],
     ['vantrel', vantrel, true, { ...boxes, stockNum: -5 }, { deliverUnitQuantity: 0 }],
-    // Pieces that are sold as such.
+    // Sold in the main unit, for which the service leaves out the factor.
     [
       'vantrel',
       vantrel,
@@ -75,9 +75,9 @@ describe('lines of orders', () => {
     ],
     ['bremoth', bremoth, true, pieces, { omDeliverquantity: 3, omTaxDeliverAmount: 33.9 }],
     ['bremoth', bremoth, false, pieces, { omDeliverquantity: 5, omDeliverAmount: 50 }],
-  ])('begin in %s with what can leave (%#)', (_, edition, checkAvailable, found, fields) => {
+  ])('begin in %s with the quantity that can be delivered (%#)', (_, edition, checkAvailable, orderLine, fields) => {
     const limits = { checkAvailable, requiredStock: false }
-    expect(orderedLines([found], edition, limits, () => toTheCent)).toMatchObject([{ row_id: '7', ...fields }])
+    expect(orderedLines([orderLine], edition, limits, () => toTheCent)).toMatchObject([{ row_id: '7', ...fields }])
   })
 
   const yuan = { currencyCode: 'CNY', unitDecimal: 4, unitDecimalStr: '4', moneyDecimal: 2, moneyDecimalStr: '2' }
@@ -90,37 +90,41 @@ describe('lines of orders', () => {
     ['without cents', yuan, { moneyDecimal: 0, omSettlcurrency: 'JPY' }, 40.75, 11, 448],
     ['without cents', yen, { moneyDecimal: 0 }, 40.75, 11, 448],
     ['that nobody knows', yuan, {}, 40.75, 11.3, 460.48],
-  ])('are paid for in a currency %s, whatever their customer uses by now (%#)', (_, ofCustomer, paid, waits, price, amount) => {
-    const placesOf = (found: DeliveryLine) => orderedPlaces(found, [yuan, yen, withoutPlaces], currencyPlaces(ofCustomer))
-    const sold = { ...pieces, ...paid, omTaxUnitPrice: price, waitDeliverQuantity: waits, unitMeasure: 2 }
-    const limits = { checkAvailable: false, requiredStock: false }
-    expect(orderedLines([sold], bremoth, limits, placesOf)).toMatchObject([{ omTaxDeliverAmount: amount }])
-  })
+  ])(
+    'keep their own currency, one %s, if the customer uses another one now (%#)',
+    (_, ofCustomer, currencyFields, remaining, price, amount) => {
+      const placesOf = (orderLine: DeliveryLine) =>
+        orderedPlaces(orderLine, [yuan, yen, withoutPlaces], currencyPlaces(ofCustomer))
+      const orderLine = { ...pieces, ...currencyFields, omTaxUnitPrice: price, waitDeliverQuantity: remaining, unitMeasure: 2 }
+      const limits = { checkAvailable: false, requiredStock: false }
+      expect(orderedLines([orderLine], bremoth, limits, placesOf)).toMatchObject([{ omTaxDeliverAmount: amount }])
+    },
+  )
 
-  test('are delivered once, also those with the same number in their orders', () => {
+  test('are added only once, even if they have the same number in their orders', () => {
     const limits = { checkAvailable: false, requiredStock: false }
-    const found = ['7', 8, '8'].map(omProductinfoid => ({
+    const orderLines = ['7', 8, '8'].map(omProductinfoid => ({
       ...boxes,
       omProductinfoid: omProductinfoid as string,
       omProductindex: 1,
     }))
-    const lines = orderedLines(found, vantrel, limits, () => toTheCent, [line({ omProductinfoid: 7 as never })])
+    const lines = orderedLines(orderLines, vantrel, limits, () => toTheCent, [line({ omProductinfoid: 7 as never })])
     expect(lines.map(({ row_id }) => row_id)).toEqual(['8'])
   })
 
-  test('learn what still waits, and keep what was typed', () => {
+  test('get new remaining quantities, and keep the entered ones', () => {
     const [stored] = storedLines([
       line({ omProductinfoid: '7', deliverUnitQuantity: 2, omDeliverstock: 'W-2', stockNum: 60, meteringCoefficient: 12 }),
     ])
     renewOrdered([stored], [{ ...boxes, deliverUnitQuantity: 9, omDeliverstock: 'W-1' }])
     expect(stored).toMatchObject({ waitDeliverQuantity: 3, deliverUnitQuantity: 2, stockNum: 60, deliverStockNum: 5 })
-    // It has left with another delivery meanwhile.
+    // The rest was delivered with another delivery meanwhile.
     renewOrdered([stored], [])
     expect(stored).toMatchObject({ waitDeliverQuantity: 0, salesUnitQuantity: undefined, deliverUnitQuantity: 2, stockNum: 60 })
   })
 })
 
-test('stored products have what the customer calls them, however the service writes it', () => {
+test('stored lines have the product names of the customer, in whichever format the service sends them', () => {
   const names = [{ label: 'A 型', value: 'A 型' }]
   const stored = [
     { ...pieces, omCustProductNameList: names },
@@ -147,7 +151,7 @@ test.each<[string, DeliveryEdition, object]>([
       fzUnitMeasure: 0,
     },
   ],
-])('a product that nobody has ordered begins in %s with its price', (_, edition, fields) => {
+])('a product without an order begins in %s with its price', (_, edition, fields) => {
   const product: CustomerProduct = {
     itemCode: 'P-1',
     itemName: '支架',
@@ -168,8 +172,8 @@ test.each<[string, DeliveryEdition, object]>([
 })
 
 describe('what is wrong', () => {
-  const free = { checkAvailable: false, requiredStock: false }
-  const sold = line({
+  const noLimits = { checkAvailable: false, requiredStock: false }
+  const validLine = line({
     salesUnitQuantity: 100,
     hasDeliverQuantity: 60,
     waitDeliverQuantity: 30,
@@ -177,8 +181,8 @@ describe('what is wrong', () => {
     meteringCoefficient: 1,
     omDeliverstock: 'W',
   })
-  const waits = line({ waitDeliverQuantity: 10, stockNum: 6, omDeliverquantity: 6, omDeliverstock: 'W' })
-  const given = line({
+  const stockLine = line({ waitDeliverQuantity: 10, stockNum: 6, omDeliverquantity: 6, omDeliverstock: 'W' })
+  const customerLine = line({
     deliverUnitQuantity: 2,
     omDeliverquantity: 24,
     meteringCoefficient: 12,
@@ -187,80 +191,92 @@ describe('what is wrong', () => {
     stockNum: 24,
     omDeliverstock: 'W',
   })
-  const checked = { ...free, checkAvailable: true }
+  const stockLimit = { ...noLimits, checkAvailable: true }
   const lessThanBox = { deliverUnitQuantity: 4, omDeliverquantity: '0.000000', meteringCoefficient: 0.1 }
 
   test.each<[DeliveryEdition, DeliveredFrom, DeliveryLine[], object, string | undefined]>([
     [
       vantrel,
       'order',
-      [{ ...sold, omDeliverstock: '' }],
-      { isInspected: true, limits: { ...free, requiredStock: true } },
+      [{ ...validLine, omDeliverstock: '' }],
+      { isInspected: true, limits: { ...noLimits, requiredStock: true } },
       'P：需要质量检测时发货仓库不能为空！',
     ],
-    [vantrel, 'order', [{ ...sold, omDeliverstock: '' }], { limits: { ...free, requiredStock: true } }, 'P: 发货仓库不能为空'],
-    [vantrel, 'order', [{ ...sold, omDeliverstock: '' }], {}, undefined],
-    // One rule after the other, each for all lines.
+    [
+      vantrel,
+      'order',
+      [{ ...validLine, omDeliverstock: '' }],
+      { limits: { ...noLimits, requiredStock: true } },
+      'P: 发货仓库不能为空',
+    ],
+    [vantrel, 'order', [{ ...validLine, omDeliverstock: '' }], {}, undefined],
+    // Each rule is applied to all lines before the next one.
     [
       vantrel,
       'order',
       [
-        { ...sold, deliverUnitQuantity: 31 },
-        { ...sold, omProductmodel: 'Q', deliverUnitQuantity: '0.00' },
+        { ...validLine, deliverUnitQuantity: 31 },
+        { ...validLine, omProductmodel: 'Q', deliverUnitQuantity: '0.00' },
       ],
       {},
       'Q：本次发货数量不能为零',
     ],
-    [vantrel, 'order', [{ ...sold, deliverUnitQuantity: 31 }], {}, 'P：本次发货数量不能超过待发货数量'],
-    [lumbriskOrders, 'order', [{ ...sold, deliverUnitQuantity: '40' }], { limits: checked }, undefined],
+    [vantrel, 'order', [{ ...validLine, deliverUnitQuantity: 31 }], {}, 'P：本次发货数量不能超过待发货数量'],
+    [lumbriskOrders, 'order', [{ ...validLine, deliverUnitQuantity: '40' }], { limits: stockLimit }, undefined],
     [
       lumbriskOrders,
       'order',
-      [{ ...sold, deliverUnitQuantity: 41 }],
-      { limits: checked },
+      [{ ...validLine, deliverUnitQuantity: 41 }],
+      { limits: stockLimit },
       'P：本次发货数量与已发货数量的合计不能超过销售数量!',
     ],
-    [vantrel, 'customer', [line({ deliverUnitQuantity: 1, omDeliverquantity: 1 })], { limits: checked }, undefined],
-    [vantrel, 'order', [{ ...sold, omDeliverquantity: '', meteringCoefficient: null }], {}, 'P：转换系数不能为零'],
+    [vantrel, 'customer', [line({ deliverUnitQuantity: 1, omDeliverquantity: 1 })], { limits: stockLimit }, undefined],
+    [vantrel, 'order', [{ ...validLine, omDeliverquantity: '', meteringCoefficient: null }], {}, 'P：转换系数不能为零'],
     [vantrel, 'customer', [line({ deliverUnitQuantity: '' })], {}, 'P：本次发货数量不能为零'],
-    // Four pieces of a box of ten, of which only whole ones leave.
-    [vantrel, 'order', [{ ...sold, ...lessThanBox }], {}, 'P：本次发货数量不能为零'],
-    [lumbriskOrders, 'order', [{ ...sold, ...lessThanBox }], {}, 'P：本次发货数量不能为零'],
-    // Nothing is sold for nothing because a field was emptied.
-    [vantrel, 'order', [{ ...sold, deliverUnitPrice: 0, deliverTaxUnitPrice: '' }], {}, 'P：单价不能为空'],
-    [vantrel, 'order', [{ ...sold, deliverUnitPrice: 0, deliverTaxUnitPrice: 0 }], {}, undefined],
-    [bremoth, 'order', [waits], { limits: checked }, undefined],
+    // Four pieces of a box of ten. The main unit is the box, so this is rounded to 0.
+    [vantrel, 'order', [{ ...validLine, ...lessThanBox }], {}, 'P：本次发货数量不能为零'],
+    [lumbriskOrders, 'order', [{ ...validLine, ...lessThanBox }], {}, 'P：本次发货数量不能为零'],
+    // An emptied price is no price of 0.
+    [vantrel, 'order', [{ ...validLine, deliverUnitPrice: 0, deliverTaxUnitPrice: '' }], {}, 'P：单价不能为空'],
+    [vantrel, 'order', [{ ...validLine, deliverUnitPrice: 0, deliverTaxUnitPrice: 0 }], {}, undefined],
+    [bremoth, 'order', [stockLine], { limits: stockLimit }, undefined],
     [
       bremoth,
       'order',
-      [{ ...waits, omDeliverquantity: 7 }],
-      { limits: checked },
+      [{ ...stockLine, omDeliverquantity: 7 }],
+      { limits: stockLimit },
       'P：本次发货数量不能超过可用库存和待发货数量中的最小值',
     ],
-    [bremoth, 'order', [{ ...waits, stockNum: null }], { limits: checked }, 'P：未查到可用库存，请重新选择发货仓库'],
-    [bremoth, 'order', [{ ...waits, omDeliverquantity: 7 }], {}, undefined],
-    [bremoth, 'order', [{ ...waits, omDeliverquantity: 11 }], {}, 'P：本次发货数量不能超过待发货数量'],
-    [lumbrisk, 'customer', [given], { limits: { checkAvailable: true, requiredStock: true } }, undefined],
+    [bremoth, 'order', [{ ...stockLine, stockNum: null }], { limits: stockLimit }, 'P：未查到可用库存，请重新选择发货仓库'],
+    [bremoth, 'order', [{ ...stockLine, omDeliverquantity: 7 }], {}, undefined],
+    [bremoth, 'order', [{ ...stockLine, omDeliverquantity: 11 }], {}, 'P：本次发货数量不能超过待发货数量'],
+    [lumbrisk, 'customer', [customerLine], { limits: { checkAvailable: true, requiredStock: true } }, undefined],
     // The stock is counted in main units.
-    [lumbrisk, 'customer', [{ ...given, stockNum: 23 }], { limits: checked }, '行[1]所选仓库可用库存不足'],
-    [lumbrisk, 'customer', [{ ...given, stockNum: null }], { limits: checked }, '行[1]未查到可用库存，请重新选择发货仓库'],
+    [lumbrisk, 'customer', [{ ...customerLine, stockNum: 23 }], { limits: stockLimit }, '行[1]所选仓库可用库存不足'],
+    [
+      lumbrisk,
+      'customer',
+      [{ ...customerLine, stockNum: null }],
+      { limits: stockLimit },
+      '行[1]未查到可用库存，请重新选择发货仓库',
+    ],
     [
       lumbrisk,
       'customer',
       [
-        { ...given, deliverUnitQuantity: '', omDeliverquantity: '' },
-        { ...given, omDeliverstock: '', meteringCoefficient: 0 },
+        { ...customerLine, deliverUnitQuantity: '', omDeliverquantity: '' },
+        { ...customerLine, omDeliverstock: '', meteringCoefficient: 0 },
       ],
-      { limits: { ...free, requiredStock: true } },
+      { limits: { ...noLimits, requiredStock: true } },
       '行[1]本次发货数量不能为零,行[1]产品信息填写完整,行[2]转换系数不能为零,行[2]发货仓库不能为空',
     ],
-  ])('before it is sent (%#)', (edition, from, lines, ways, text) => {
-    const fault = lineFault(lines, { edition, from, limits: free, isInspected: false, ...ways })
+  ])('before it is sent (%#)', (edition, from, lines, context, text) => {
+    const fault = lineFault(lines, { edition, from, limits: noLimits, isInspected: false, ...context })
     expect(fault?.text).toBe(text)
   })
 })
 
-test('volumes and weights are rounded once, to the places of a cubic metre', () => {
+test('volumes and weights are rounded to the decimal places of the cubic metre', () => {
   expect(
     measurePlaces([
       { unitCode: 'A', unitName: '立方米', unitMeasure: '4' },
@@ -276,7 +292,7 @@ test('volumes and weights are rounded once, to the places of a cubic metre', () 
   })
 })
 
-test('a delivery comes to the exact sums of its lines', () => {
+test('the totals of a delivery are the exact sums of its lines', () => {
   const lines = [
     line({ omTaxDeliverAmount: 0.1, volumeTotal: 1.5, omFzDeliverQuantity: '' }),
     line({ omTaxDeliverAmount: '0.20' }),

@@ -3,26 +3,29 @@ import { isNull } from '@/utils/tool'
 import type { SalesUnit } from '../../service'
 import type { DeliveryLine } from '../records'
 
-/** What is known of each piece, and what a whole line comes to. */
+/** The fields for the volume and weight of one piece, each with the field for the total of the line. */
 const totals = { volumePerPiece: 'volumeTotal', everyWeight: 'sumEveryWeight' } as const satisfies Partial<
   Record<keyof DeliveryLine, keyof DeliveryLine>
 >
 export type Measure = keyof typeof totals
 const measures = Object.keys(totals) as Measure[]
 
-/** To how many places volumes and weights are rounded. */
+/** Decimal places of volumes and weights: those of the unit cubic metre, else 3. */
 export const measurePlaces = (units: SalesUnit[]) => {
   const cubic = ['m³', '立方米'].map(name => units.find(({ unitName }) => unitName === name)).find(Boolean)
   return cubic ? (storedNumber(cubic.unitMeasure) ?? 0) : 3
 }
 
-/** The volume and the weight of all that leaves. */
+/** Total volume and weight of a line. */
 export const wholeMeasures = (line: DeliveryLine, places = 3): Partial<DeliveryLine> =>
   Object.fromEntries(
-    measures.map(each => [totals[each], reserveDecimal(decimal(line.deliverUnitQuantity).times(decimal(line[each])), places)]),
+    measures.map(measure => [
+      totals[measure],
+      reserveDecimal(decimal(line.deliverUnitQuantity).times(decimal(line[measure])), places),
+    ]),
   )
 
-/** What follows once the volume or the weight of a piece was typed. */
+/** Recalculates the totals after the volume or the weight of one piece was entered. */
 export function changeMeasure(line: DeliveryLine, measure: Measure, places: number): Partial<DeliveryLine> {
   const value = isNull(line[measure]) ? '' : reserveDecimal(line[measure], places)
   return { [measure]: value, ...wholeMeasures({ ...line, [measure]: value }, places) }

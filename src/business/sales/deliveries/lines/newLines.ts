@@ -9,15 +9,15 @@ import { propose, stockOf } from './stock'
 
 const newKey = () => randomLenNum(8, true)
 
-/** Of the main unit itself, a service may not say how many main units it has. */
+/** Adds the factor 1 to lines in the main unit, for which a service may leave it out. */
 const withFactor = (line: DeliveryLine): DeliveryLine =>
   !storedNumber(line.meteringCoefficient) && isSameId(line.deliverUnit, line.omUnit) ? { ...line, meteringCoefficient: 1 } : line
 
-/** Lumbrisk gives the customer's names of a product as plain texts. */
+/** The customer's names for a product as options of a pick list. Lumbrisk sends them as strings. */
 const storedNames = ({ custProductNameList: names, omCustProductNameList }: DeliveryLine) =>
   names ? names.map(name => ({ label: name, value: name })) : (omCustProductNameList ?? [])
 
-/** The lines of a stored delivery as they are worked on. */
+/** Converts the lines of a stored delivery for the form. */
 export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
   (lines ?? []).map(withFactor).map((line): DeliveryLine => ({
     ...line,
@@ -27,36 +27,39 @@ export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
     workedOut: undefined,
   }))
 
-/** All that follows from the quantity with which a new line begins. */
+/** Calculates a new line from its initial quantity. */
 function begin(line: DeliveryLine, { counting, isMeasured }: DeliveryEdition, places: Places) {
   Object.assign(line, counting.count(line, counting.counted, places))
   return Object.assign(line, isMeasured && wholeMeasures(line))
 }
 
 /**
- * Lines of orders as they are to be delivered, each with the quantity that is proposed. One that is `present` already stays as it is
- * there: it would pass its limit twice.
+ * Creates delivery lines for order lines, with a proposed quantity if the edition has one. Order lines that are already in
+ * `presentLines` are left out, since two delivery lines could together exceed the ordered quantity.
  */
 export function orderedLines(
-  found: DeliveryLine[],
+  orderLines: DeliveryLine[],
   edition: DeliveryEdition,
   limits: DeliveryLimits,
   placesOf: (line: DeliveryLine) => Places,
-  present: DeliveryLine[] = [],
+  presentLines: DeliveryLine[] = [],
 ): DeliveryLine[] {
   const { counting, proposesQuantity } = edition
   const isFirst = ({ omProductinfoid: id }: DeliveryLine, at: number) =>
-    ![...present, ...found.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
-  return found.filter(isFirst).map(ordered => {
-    const places = placesOf(ordered)
-    // An ordered line is there only once, whoever has added it.
-    const line = { ...withFactor(ordered), row_id: isNull(ordered.omProductinfoid) ? newKey() : String(ordered.omProductinfoid) }
+    ![...presentLines, ...orderLines.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
+  return orderLines.filter(isFirst).map(orderLine => {
+    const places = placesOf(orderLine)
+    // A delivery contains an order line only once, so its id is the key, whichever user has added it.
+    const line = {
+      ...withFactor(orderLine),
+      row_id: isNull(orderLine.omProductinfoid) ? newKey() : String(orderLine.omProductinfoid),
+    }
     if (counting.inSalesUnits) {
       line.deliverUnitPrice = line.salesUnitprice ?? 0
       line.deliverTaxUnitPrice = line.salesTaxUnitPrice
       line.deliverStockNum = stockOf(line)
     }
-    // What was agreed in the order stays, to the cent.
+    // An agreed price with tax is kept exactly, so it is only calculated if it is missing.
     if (!storedNumber(counting.figureOf(line, 'taxPrice')))
       Object.assign(line, counting.change(line, 'price', counting.figureOf(line, 'price') || 0, places))
     if (proposesQuantity) propose(line, edition, limits)
@@ -66,19 +69,20 @@ export function orderedLines(
   })
 }
 
-/** What the service knows by now of lines that are present: it changes while a phone sleeps. Nothing typed changes. */
-export function renewOrdered(present: DeliveryLine[], found: DeliveryLine[]) {
-  for (const line of present) {
-    const now = found.find(({ omProductinfoid }) => isSameId(omProductinfoid, line.omProductinfoid))
-    // Of what the service no longer names nothing waits, whatever was stored.
-    const { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity = 0, stockNum } = now ?? {}
+/** Updates the remaining quantities and the stock of lines, and leaves what the user has entered. */
+export function renewOrdered(lines: DeliveryLine[], orderLines: DeliveryLine[]) {
+  for (const line of lines) {
+    const currentLine = orderLines.find(({ omProductinfoid }) => isSameId(omProductinfoid, line.omProductinfoid))
+    // If a line is missing in the answer, nothing of it remains to be delivered.
+    const { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity = 0, stockNum } = currentLine ?? {}
     Object.assign(line, { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity })
-    // Where none was chosen, it is the stock of all.
-    if (now && isAlike(now.omDeliverstock, line.omDeliverstock)) Object.assign(line, { stockNum, deliverStockNum: stockOf(now) })
+    // The stock refers to the chosen warehouse, or to all of them if none is chosen.
+    if (currentLine && isAlike(currentLine.omDeliverstock, line.omDeliverstock))
+      Object.assign(line, { stockNum, deliverStockNum: stockOf(currentLine) })
   }
 }
 
-/** Products of a customer as they are to be delivered. */
+/** Creates delivery lines for products without an order. */
 export const productLines = (products: CustomerProduct[], edition: DeliveryEdition, places: Places): DeliveryLine[] =>
   products.map(product => {
     const line = { ...edition.ofProduct!(product), row_id: newKey() }

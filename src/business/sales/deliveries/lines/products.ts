@@ -2,7 +2,7 @@ import { number, placesOf } from '../../lines/counting/counted'
 import { plainNames } from '../../lines/newLine'
 import type { CustomerProduct, DeliveryLine } from '../records'
 
-/** What the line of a product has in either edition. It is delivered in the main unit. */
+/** The fields of a line that both editions share. The product is delivered in its main unit. */
 function shared({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...product }: CustomerProduct): DeliveryLine {
   const names = plainNames({ aliasName })
   const { unitCode, unitName, unitMeasure, fzUnitCode, fzUnitName, fzCoefficient } = product
@@ -28,7 +28,7 @@ function shared({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...pr
   }
 }
 
-/** Vantrel: one piece leaves at the price of the customer. */
+/** Creates a line in vantrel, which starts with one piece at the customer's price. */
 export const vantrelProduct = (product: CustomerProduct): DeliveryLine => ({
   ...product,
   ...shared(product),
@@ -39,7 +39,7 @@ export const vantrelProduct = (product: CustomerProduct): DeliveryLine => ({
   isCustomer: true,
 })
 
-/** Lumbrisk: how much leaves is typed. */
+/** Creates a line in lumbrisk, where the user enters the quantity. */
 export const lumbriskProduct = (product: CustomerProduct): DeliveryLine => ({
   ...product,
   ...shared(product),

@@ -6,57 +6,57 @@ import type { DeliveryEdition } from '../edition'
 import type { DeliveredFrom, DeliveryLimits, DeliveryLine } from '../records'
 import { inDeliveryUnits } from './units'
 
-interface Asked {
+interface CheckContext {
   limits: DeliveryLimits
-  /** The goods are inspected before they leave. */
+  /** Whether the goods are inspected before delivery. */
   isInspected: boolean
 }
-type Rules = Rule<Asked & { line: DeliveryLine }>[]
-/** What is wrong first with lines, and with which of them. */
-export type FindFault = (lines: DeliveryLine[], asked: Asked) => { text: string; line: DeliveryLine } | undefined
+type Rules = Rule<CheckContext & { line: DeliveryLine }>[]
+/** Returns the error in the lines, with the first line that has one. */
+export type FindFault = (lines: DeliveryLine[], context: CheckContext) => { text: string; line: DeliveryLine } | undefined
 
 const isLess = (one: unknown, other: unknown) => decimal(one).lt(decimal(other))
-const isOpen = (line: DeliveryLine) => isNull(line.omDeliverstock)
+const lacksWarehouse = (line: DeliveryLine) => isNull(line.omDeliverstock)
 export const priceOpen = '单价不能为空'
-/** The stock of its warehouse could not be looked up. Chosen once more, the warehouse is asked again. */
-export const lacksStock = (line: DeliveryLine) => !isOpen(line) && line.stockNum === null
+/** Whether the stock of the chosen warehouse could not be loaded. Choosing the warehouse again repeats the request. */
+export const lacksStock = (line: DeliveryLine) => !lacksWarehouse(line) && line.stockNum === null
 export const stockUnknown = '未查到可用库存，请重新选择发货仓库'
-/** Nobody knows it before the service has said so, for which the sender waits. */
+/** Whether the stock is too low. A stock that is still loading does not count, since submitting waits for it. */
 const isShort = (line: DeliveryLine) =>
   line.stockNum !== undefined && !lacksStock(line) && isLess(line.stockNum, line.omDeliverquantity)
 
-/** One after the other for all lines: the first that breaks a rule is named by its product. */
+/** Applies one rule after the other to all lines. The message names the product of the first line that breaks one. */
 const byProduct =
   (rules: Rules): FindFault =>
-  (lines, asked) => {
-    const found = firstFaultyByRule(
+  (lines, context) => {
+    const faulty = firstFaultyByRule(
       rules,
-      lines.map(line => ({ ...asked, line })),
+      lines.map(line => ({ ...context, line })),
     )
-    if (!found) return undefined
-    const { line } = found.entry
-    return { text: `${line.omProductmodel}${found.fault}`, line }
+    if (!faulty) return undefined
+    const { line } = faulty.entry
+    return { text: `${line.omProductmodel}${faulty.fault}`, line }
   }
 
-const placed: Rules = [
-  [({ line, isInspected }) => isInspected && isOpen(line), '：需要质量检测时发货仓库不能为空！'],
-  [({ line, limits }) => limits.requiredStock && isOpen(line), ': 发货仓库不能为空'],
+const warehouseRules: Rules = [
+  [({ line, isInspected }) => isInspected && lacksWarehouse(line), '：需要质量检测时发货仓库不能为空！'],
+  [({ line, limits }) => limits.requiredStock && lacksWarehouse(line), ': 发货仓库不能为空'],
 ]
-const inUnits: Rules = [
-  ...placed,
+const unitRules: Rules = [
+  ...warehouseRules,
   [({ line }) => isNone(line.deliverUnitQuantity), '：本次发货数量不能为零'],
-  // The warehouse issues main units, and would be asked for none.
+  // Without this factor, the quantity in main units that the warehouse issues is unknown.
   [({ line }) => isNone(line.omDeliverquantity) && isNone(line.meteringCoefficient), '：转换系数不能为零'],
   [({ line }) => storedNumber(line.omDeliverquantity) === 0, '：本次发货数量不能为零'],
   [({ line }) => inDeliveryUnits.lacksPrice(line), `：${priceOpen}`],
 ]
 
-/** Products that nobody has ordered. Vantrel. */
-export const withoutLimit = byProduct(inUnits)
+/** For products without an order in vantrel. */
+export const withoutLimit = byProduct(unitRules)
 
-/** No more than was ordered. Vantrel and lumbrisk. */
+/** For vantrel and lumbrisk: no more than was ordered. */
 export const withinOrder = byProduct([
-  ...inUnits,
+  ...unitRules,
   [
     ({ line, limits }) =>
       limits.checkAvailable &&
@@ -69,9 +69,9 @@ export const withinOrder = byProduct([
   ],
 ])
 
-/** No more than still waits, nor than is in stock. Quondel and bremoth. */
+/** For quondel and bremoth: no more than the remaining quantity, nor than is in stock. */
 export const withinStock = byProduct([
-  ...placed,
+  ...warehouseRules,
   [({ line }) => isNone(line.omDeliverquantity), '：本次发货数量不能为零'],
   [({ line, limits }) => limits.checkAvailable && lacksStock(line), `：${stockUnknown}`],
   [
@@ -84,10 +84,10 @@ export const withinStock = byProduct([
   ],
 ])
 
-const numbered: Rules = [
+const numberedRules: Rules = [
   [({ line }) => isNone(line.omDeliverquantity), '本次发货数量不能为零'],
   [({ line }) => isNone(line.meteringCoefficient), '转换系数不能为零'],
-  [({ line, limits }) => limits.requiredStock && isOpen(line), '发货仓库不能为空'],
+  [({ line, limits }) => limits.requiredStock && lacksWarehouse(line), '发货仓库不能为空'],
   [
     ({ line }) => (['deliverUnitQuantity', 'omTaxrate', 'deliverUnitPrice'] as const).some(name => isNull(line[name])),
     '产品信息填写完整',
@@ -96,16 +96,16 @@ const numbered: Rules = [
   [({ line, limits }) => limits.checkAvailable && lacksStock(line), stockUnknown],
   [({ line, limits }) => limits.checkAvailable && isShort(line), '所选仓库可用库存不足'],
 ]
-/** All that is wrong with all lines, which are named by their numbers. Lumbrisk, for products that nobody has ordered. */
-export const allFaults: FindFault = (lines, asked) => {
-  const found = lines.flatMap((line, at) =>
-    failures(numbered, { ...asked, line }).map(fault => ({ line, text: `行[${at + 1}]${fault}` })),
+/** For products without an order in lumbrisk: lists the errors of all lines, with their line numbers. */
+export const allFaults: FindFault = (lines, context) => {
+  const faults = lines.flatMap((line, at) =>
+    failures(numberedRules, { ...context, line }).map(fault => ({ line, text: `行[${at + 1}]${fault}` })),
   )
-  return found.length ? { line: found[0].line, text: found.map(({ text }) => text).join() } : undefined
+  return faults.length ? { line: faults[0].line, text: faults.map(({ text }) => text).join() } : undefined
 }
 
-/** What is wrong with the lines of a delivery before it is sent, and with which of them first. */
+/** The error in the lines of a delivery that is being sent, with the first line that has one. */
 export const lineFault = (
   lines: DeliveryLine[],
-  { edition, from, ...asked }: Asked & { edition: Pick<DeliveryEdition, 'lineFaults'>; from: DeliveredFrom },
-) => edition.lineFaults[from]?.(lines, asked)
+  { edition, from, ...context }: CheckContext & { edition: Pick<DeliveryEdition, 'lineFaults'>; from: DeliveredFrom },
+) => edition.lineFaults[from]?.(lines, context)

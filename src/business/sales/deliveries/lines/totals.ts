@@ -1,7 +1,7 @@
 import { sumOf } from '@/utils/decimal'
 import type { DeliveryLine } from '../records'
 
-/** What the lines of a delivery come to, as it is sent with them. */
+/** Totals of the lines, as they are sent with a delivery. */
 export const deliveryTotals = (lines: readonly DeliveryLine[]) => ({
   deliverUnitQuantityTotal: sumOf(lines, line => line.deliverUnitQuantity),
   omDeliverquantity: sumOf(lines, line => line.omDeliverquantity),

@@ -2,7 +2,7 @@ import { salesUnits } from '../../lines/counting/salesUnits'
 import type { DeliveryLine } from '../records'
 import { documentCounting, type FieldNames } from './counting'
 
-/** Delivered in the unit of the sale. Vantrel and lumbrisk. */
+/** For vantrel and lumbrisk, which deliver in sales units. */
 export const inDeliveryUnits = documentCounting<DeliveryLine>(
   {
     salesUnitQuantity: 'deliverUnitQuantity',
@@ -11,7 +11,7 @@ export const inDeliveryUnits = documentCounting<DeliveryLine>(
     salesUnitMeasure: 'deliverUnitMeasure',
     omQuantity: 'omDeliverquantity',
     fzQuantity: 'omFzDeliverQuantity',
-    // What was weighed may change it.
+    // This coefficient changes when a different weight is entered.
     coefficient: 'fzCoefficient',
     omPackagesize: 'omPackageSize',
     omPackageNum: 'omPackageNum',
@@ -25,7 +25,7 @@ export const inDeliveryUnits = documentCounting<DeliveryLine>(
   salesUnits,
 )
 
-/** What quondel, bremoth and arvelin call the same, which deliver main units. */
+/** Field names that quondel, bremoth and arvelin share, which deliver in main units. */
 export const mainUnitNames = {
   omQuantity: 'omDeliverquantity',
   fzQuantity: 'omFzDeliverQuantity',

@@ -4,43 +4,43 @@ import { reserveDecimal, storedNumber } from '@/utils/decimal'
 import { isNull, isSameId } from '@/utils/tool'
 import type { Counted } from '../../lines/counting/counted'
 import type { Places } from '../../lines/currency'
-import { piecesOfShots } from '../../lines/prices'
+import { shotPriceFactor } from '../../lines/prices'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveryLimits, DeliveryLine, Warehouse } from '../records'
 import { pickWarehouse, type WarehouseWays } from '../warehouses'
 import { changeMeasure, wholeMeasures, type Measure } from './measures'
-import { isTyped, propose, stockOf, wasTyped } from './stock'
+import { hasEnteredQuantity, propose, stockOf, noteEnteredQuantity } from './stock'
 
-/** What the lines of a delivery have in common. It may change while somebody works on one. */
+/** Data that all lines of a delivery share. It may change while a line is being edited. */
 export interface LineWays extends WarehouseWays {
   edition: DeliveryEdition
   places: Places
-  /** Those of volumes and weights. */
+  /** Decimal places of volumes and weights. */
   measurePlaces: number
   limits: DeliveryLimits
   withMoney?: boolean
 }
 
-/** One line of a delivery as it is entered: what follows from each thing that the user says. */
+/** State of an editable delivery line. Recalculates the line after each entry. */
 export function useLineEntry(line: DeliveryLine, ways: LineWays) {
   const { service, counting, isMeasured, warehouseName = 'omDeliverstockName' } = ways.edition
-  const take = (change: Partial<DeliveryLine>) => void Object.assign(line, change)
+  const applyChange = (change: Partial<DeliveryLine>) => void Object.assign(line, change)
 
   function count(counted: Counted) {
-    take(counting.count(line, counted, ways.places))
-    if (isMeasured) take(wholeMeasures(line, ways.measurePlaces))
+    applyChange(counting.count(line, counted, ways.places))
+    if (isMeasured) applyChange(wholeMeasures(line, ways.measurePlaces))
   }
 
   async function deliverFrom({ sgCode, sgName }: Warehouse) {
-    // What is known of the stock was that of another warehouse.
-    take({ omDeliverstock: sgCode, [warehouseName]: sgName, stockNum: undefined, deliverStockNum: undefined })
-    const asked = { omProductmodels: line.omProductmodel, omDeliverstock: sgCode, omOrder: line.omOrder || null }
-    const answer = await duringLoading(service.queryDeliverOrderStockNumByStorage(asked), true).catch(ignoreRefusal)
-    // By now he may have chosen another one, or typed how much leaves.
+    // The stock shown so far is that of the previous warehouse.
+    applyChange({ omDeliverstock: sgCode, [warehouseName]: sgName, stockNum: undefined, deliverStockNum: undefined })
+    const stockQuery = { omProductmodels: line.omProductmodel, omDeliverstock: sgCode, omOrder: line.omOrder || null }
+    const answer = await duringLoading(service.queryDeliverOrderStockNumByStorage(stockQuery), true).catch(ignoreRefusal)
+    // The user may have chosen another warehouse meanwhile.
     if (!isSameId(line.omDeliverstock, sgCode)) return
-    take({ stockNum: answer ? (answer.data?.StockNum?.[0]?.value ?? 0) : null })
-    take({ deliverStockNum: stockOf(line) })
-    if (!answer || isTyped(line)) return
+    applyChange({ stockNum: answer ? (answer.data?.StockNum?.[0]?.value ?? 0) : null })
+    applyChange({ deliverStockNum: stockOf(line) })
+    if (!answer || hasEnteredQuantity(line)) return
     propose(line, ways.edition, ways.limits)
     count(counting.counted)
   }
@@ -49,16 +49,16 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
     line,
     ways,
     names: counting.names,
-    unit: { counts: () => wasTyped(line) },
+    unit: { counts: () => noteEnteredQuantity(line) },
     count,
-    /** What a unit of the delivery has in it was typed. */
+    /** Called after the user has entered how many main units are in the delivered unit. */
     changeFactor() {
-      take({ deliverStockNum: stockOf(line) })
+      applyChange({ deliverStockNum: stockOf(line) })
       count('salesUnitQuantity')
     },
     async chooseWarehouse() {
-      const chosen = await pickWarehouse('发货仓库', line, ways, line.omDeliverstock)
-      if (chosen) void deliverFrom(chosen)
+      const warehouse = await pickWarehouse('发货仓库', line, ways, line.omDeliverstock)
+      if (warehouse) void deliverFrom(warehouse)
     },
     warehouseName: () =>
       (line[warehouseName] as string) ||
@@ -66,17 +66,17 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
       line.omDeliverstock,
 
     changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
-      const typed = changed === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changed)
-      take(counting.change(line, changed, typed, ways.places))
+      const enteredValue = changed === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changed)
+      applyChange(counting.change(line, changed, enteredValue, ways.places))
     },
-    /** The price of a shot gives that of the whole, and keeps what was typed whatever becomes of that. */
+    /** Calculates the unit price from an entered price per shot, which itself stays as entered. */
     changeShotPrice() {
-      const pieces = piecesOfShots(line)
-      if (!pieces || isNull(line.eachIssuePrice)) return
+      const factor = shotPriceFactor(line)
+      if (!factor || isNull(line.eachIssuePrice)) return
       const eachIssuePrice = reserveDecimal(line.eachIssuePrice, ways.places.price)
-      take({ eachIssuePrice, ...counting.change(line, 'taxPrice', storedNumber(eachIssuePrice)! * pieces, ways.places) })
+      applyChange({ eachIssuePrice, ...counting.change(line, 'taxPrice', storedNumber(eachIssuePrice)! * factor, ways.places) })
     },
-    changeMeasure: (measure: Measure) => take(changeMeasure(line, measure, ways.measurePlaces)),
+    changeMeasure: (measure: Measure) => applyChange(changeMeasure(line, measure, ways.measurePlaces)),
   }
 }
 

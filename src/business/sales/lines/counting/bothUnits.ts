@@ -2,41 +2,42 @@ import { followCoefficient, give, giveBack, isWorkedOut, workOut, type LinkedFig
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { SalesOrderLine } from '../../records'
-import { isFree, number } from './counted'
+import { hasVariableCoefficient, number } from './counted'
 
 type Line = SalesOrderLine
-type Follow = (line: LinkedFigures, typed: Side, convert: (to: Side) => number) => void
+type Follow = (line: LinkedFigures, enteredSide: Side, convert: (to: Side) => number) => void
 
-/** The units have a fixed relation: either quantity follows from the other one. */
-const followRelation: Follow = (line, typed, convert) => {
-  // A panel that opens again has to know in which unit he has counted.
-  if (typed === 'secondQuantity' && !isNull(line.secondQuantity)) return workOut(line, 'mainQuantity', convert('mainQuantity'))
+/** For units with a fixed coefficient: each quantity is calculated from the other. */
+const followRelation: Follow = (line, enteredSide, convert) => {
+  // Marks the main quantity as calculated, so that a reopened panel knows in which unit the user counts.
+  if (enteredSide === 'secondQuantity' && !isNull(line.secondQuantity))
+    return workOut(line, 'mainQuantity', convert('mainQuantity'))
   give(line, 'mainQuantity')
   if (number(line.coefficient)) line.secondQuantity = convert('secondQuantity') || ''
 }
 
-/** Goods that are counted and weighed: what was typed of both stays, and says their coefficient. */
-const followWeight: Follow = (line, typed, convert) => {
-  // What is weighed never weighs 0: that is as good as emptied.
-  const isWeighed = typed === 'secondQuantity' && !!number(line.secondQuantity)
-  const from = isWeighed ? typed : 'mainQuantity'
-  // Without the weight from which it followed, nobody has said how much there is.
-  if (from !== typed) giveBack(line, 'mainQuantity')
-  give(line, from)
-  if (number(line[from])) followCoefficient(line, from, { convert, estimates: true, measures: true })
+/** For goods that are both counted and weighed: entered quantities stay, and the coefficient is calculated from them. */
+const followWeight: Follow = (line, enteredSide, convert) => {
+  // A weight of 0 counts as an empty field.
+  const isWeighed = enteredSide === 'secondQuantity' && !!number(line.secondQuantity)
+  const sourceSide = isWeighed ? enteredSide : 'mainQuantity'
+  // The weight was removed, so a quantity that was calculated from it gets its previous value again.
+  if (sourceSide !== enteredSide) giveBack(line, 'mainQuantity')
+  give(line, sourceSide)
+  if (number(line[sourceSide])) followCoefficient(line, sourceSide, { convert, estimates: true, measures: true })
   else if (!isWorkedOut(line, 'coefficient')) line.secondQuantity = ''
-  // What was weighed before anybody has counted stays too.
+  // Marks the coefficient as calculated, so that the weight stays when the pieces are counted later.
   if (isWeighed) workOut(line, 'coefficient')
 }
 
-/** What follows from a quantity in the main or the auxiliary unit. `name`: the field in which the coefficient stands. */
+/** Recalculates a line after a quantity was entered in the main or the auxiliary unit. `name`: the field of the coefficient. */
 export function followUnits(
   line: Line,
-  typed: 'omQuantity' | 'fzQuantity',
+  enteredField: 'omQuantity' | 'fzQuantity',
   name: 'coefficient' | 'fzCoefficient',
   placesOf: (measure: Line['unitMeasure']) => number,
 ): Partial<Line> {
-  const linked: LinkedFigures = {
+  const figures: LinkedFigures = {
     mainQuantity: line.omQuantity,
     secondQuantity: line.fzQuantity,
     coefficient: number(line[name]) ? line[name] : line.fzCoefficient,
@@ -44,16 +45,16 @@ export function followUnits(
   }
   const convert = (to: Side) =>
     to === 'mainQuantity'
-      ? round(number(linked.secondQuantity) / number(linked.coefficient), placesOf(line.unitMeasure))
-      : round(number(linked.mainQuantity) * number(linked.coefficient), placesOf(line.fzUnitMeasure))
-  const weighs = isFree(line)
-  const follow = weighs ? followWeight : followRelation
-  follow(linked, typed === 'fzQuantity' ? 'secondQuantity' : 'mainQuantity', convert)
-  const { mainQuantity: omQuantity, secondQuantity: fzQuantity, coefficient, workedOut } = linked
+      ? round(number(figures.secondQuantity) / number(figures.coefficient), placesOf(line.unitMeasure))
+      : round(number(figures.mainQuantity) * number(figures.coefficient), placesOf(line.fzUnitMeasure))
+  const isWeighed = hasVariableCoefficient(line)
+  const follow = isWeighed ? followWeight : followRelation
+  follow(figures, enteredField === 'fzQuantity' ? 'secondQuantity' : 'mainQuantity', convert)
+  const { mainQuantity: omQuantity, secondQuantity: fzQuantity, coefficient, workedOut } = figures
   return {
     ...(omQuantity !== line.omQuantity && { omQuantity }),
     fzQuantity,
-    ...(weighs && { [name]: coefficient }),
+    ...(isWeighed && { [name]: coefficient }),
     workedOut,
   }
 }

@@ -4,10 +4,10 @@ import { changeLine } from '../figures'
 import type { Counted } from './counted'
 import type { Counting } from './counting'
 
-/** How many are packed together changes nothing of what is paid: an agreed amount stays. */
+/** Package sizes have no effect on prices, so an agreed amount stays. */
 const packageSizes: Counted[] = ['omPackagesize', 'omPackageSize']
 
-/** What follows in a line once it has another quantity, package or unit: the quantities in all its units, and its amounts. */
+/** Recalculates a line after a change of a quantity, package or unit: the quantities in all its units, and its amounts. */
 export function changeQuantity(
   line: SalesOrderLine,
   counted: Counted,
@@ -15,10 +15,10 @@ export function changeQuantity(
   places: Places,
 ): Partial<SalesOrderLine> {
   const quantities = follow[counted]?.(line, fields.round) ?? {}
-  const now = { ...line, ...quantities }
+  const updatedLine = { ...line, ...quantities }
   return {
     ...quantities,
-    ...sums?.(now, fields, places),
-    ...(!packageSizes.includes(counted) && changeLine(now, 'quantity', '', fields, places)),
+    ...sums?.(updatedLine, fields, places),
+    ...(!packageSizes.includes(counted) && changeLine(updatedLine, 'quantity', '', fields, places)),
   }
 }

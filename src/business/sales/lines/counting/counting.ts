@@ -2,50 +2,56 @@ import type { PlacedRule, Rule } from '@/utils/rules'
 import type { LineOrder, SalesEdition } from '../../edition'
 import type { Product, SalesOrderLine } from '../../records'
 import type { Places } from '../currency'
-import type { LineFields, Priced } from '../figures'
-import type { Following } from './counted'
+import type { LineFields, PriceFigure } from '../figures'
+import type { FollowRules } from './counted'
 
 type Line = SalesOrderLine
-/** Where it is said in the form of a line what is wrong with it. */
+/** Fields of the line form that show their own error message. */
 export type EntryPlace = 'salesUnit' | 'salesUnitQuantity' | 'meteringCoefficient' | 'omExpectedtime' | 'priceType'
 
-/** In which units the user counts what is sold, and all that follows from that for a line. */
+/** The units in which quantities are entered, with the calculations and checks that depend on them. */
 export interface Counting {
-  /** Which rows `LineForm` has for it. */
+  /** The quantity rows that `LineForm` shows. */
   rows: 'salesUnits' | 'eitherUnit' | 'packages'
-  /** In which fields its figures stand. */
+  /** The fields that hold quantities, prices and amounts. */
   fields: LineFields
-  /** The quantity that says how much is sold. */
+  /** The quantity field that every line has to have filled in. */
   counted: 'salesUnitQuantity' | 'omQuantity'
-  /** What follows from each quantity, and from all of them together. */
-  follow: Following
+  /** Recalculates the quantities after an entry. */
+  follow: FollowRules
+  /** Recalculates further fields after any entry. */
   sums?: (line: Line, fields: LineFields, places: Places) => Partial<Line>
-  /** The name of the unit in which it is paid for. */
+  /** Name of the unit that the price refers to. */
   pricedUnit: (line: Line) => string | null | undefined
 
-  /** What a line begins with beside what all have. */
-  begin: (product: Product, order: LineOrder) => Partial<Line>
-  /** How its product is packed. The first piece is only proposed: once packages are typed, it must not lie beside them. */
-  packed?: (product: Product) => Partial<Line>
-  /** The customer has a number and a price for each of his names of a product. Elsewhere these are only names. */
+  /** Initial values of a new line, besides those that all editions share. */
+  initialFields: (product: Product, order: LineOrder) => Partial<Line>
+  /**
+   * Package size of a new line. It is set last, so that the proposed quantity of 1 does not
+   * become a remainder beside entered packages.
+   */
+  packageFields?: (product: Product) => Partial<Line>
+  /** Each of the customer's names for a product has its own number and price. */
   namesHavePrices?: true
 
-  /** Which of its prices and amounts are typed. The others follow. */
-  typed: Priced[]
-  /** Prices are agreed by the dozen, or from a sum. */
+  /** The prices and amounts that can be entered. The others are calculated. */
+  editableFigures: PriceFigure[]
+  /** Price fields accept calculations, such as "12*3". */
   calculates?: true
-  /** What a price says of other units, once it was agreed. */
-  agreed?: (line: Line) => Partial<Line>
-  /** What is only worked out when the line is sent. */
-  sent?: (line: Line) => Partial<Line>
+  /** Further fields that follow from an entered price, such as the price per main unit. */
+  fieldsFromPrice?: (line: Line) => Partial<Line>
+  /** Fields that are only calculated for the request body. */
+  fieldsForRequest?: (line: Line) => Partial<Line>
 
-  /** What is wrong with a line that was entered, and the same as it stands at the fields. */
+  /** Checks when a line is confirmed. */
   entryRules: (edition: SalesEdition, needsPrice: boolean) => Rule<Line>[]
+  /** Checks when a line is confirmed, with messages that are shown at the fields. */
   fieldRules: (edition: SalesEdition) => PlacedRule<Line, EntryPlace>[]
-  /** What is wrong with a line of an order that is sent, and what has to be filled in. */
+  /** Checks of each line when the order is sent. */
   orderRules: (needsPrice: boolean) => Rule<Line>[]
-  filledIn?: (keyof Line)[]
+  /** Fields that must not be empty when the order is sent. */
+  requiredFields?: (keyof Line)[]
 }
 
-/** What the customer may say of his own order. */
-export const ofCustomer: Partial<Line> = { omCustDemand: '', custOmProductindex: '', custOmOrder: '' }
+/** Empty values for the customer's requirements, order number and line number. */
+export const emptyCustomerFields: Partial<Line> = { omCustDemand: '', custOmProductindex: '', custOmOrder: '' }

@@ -1,17 +1,17 @@
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { Quantity, SalesOrderLine } from '../../records'
-import { always } from '../rules'
+import { requiredLineFields } from '../rules'
 import { followUnits } from './bothUnits'
-import { number, type Following } from './counted'
-import { ofCustomer, type Counting } from './counting'
+import { number, type FollowRules } from './counted'
+import { emptyCustomerFields, type Counting } from './counting'
 import { mainUnitRules } from './mainUnitRules'
 
 const fromMainUnit = (line: SalesOrderLine) =>
   !line.fzUnitCode || isNull(line.omQuantity) ? {} : followUnits(line, 'omQuantity', 'fzCoefficient', number)
 
-/** A unit without places is counted in whole numbers. */
-const follow: Following = {
+/** Quantities are rounded to whole numbers if the unit has no decimal places configured. */
+const follow: FollowRules = {
   omQuantity: fromMainUnit,
   isDefault: line => (isNull(line.fzQuantity) ? fromMainUnit(line) : {}),
   fzQuantity(line) {
@@ -21,10 +21,10 @@ const follow: Following = {
   },
 }
 
-/** Whether a line is paid for by its auxiliary unit. */
+/** Whether the price of a line is per auxiliary unit. */
 export const isInAuxiliary = ({ isDefault }: { isDefault?: Quantity | null }) => String(isDefault) === '1'
 
-/** Sold in the main or the auxiliary unit. Quondel, bremoth and kelvarn. */
+/** For quondel, bremoth and kelvarn, which sell in the main or the auxiliary unit. */
 export const eitherUnit: Counting = {
   rows: 'eitherUnit',
   fields: {
@@ -33,9 +33,9 @@ export const eitherUnit: Counting = {
     quantity: line => (isInAuxiliary(line) ? line.fzQuantity : line.omQuantity),
     amount: 'omSaleAmount',
     taxAmount: 'omTaxSaleAmount',
-    listed: () => 1,
+    listPriceUnits: () => 1,
     round,
-    kept: price => price.toFixed(4),
+    storedPrice: price => price.toFixed(4),
   },
   counted: 'omQuantity',
   follow,
@@ -43,12 +43,12 @@ export const eitherUnit: Counting = {
     isNull(line.unitCost) ? {} : { totalCost: round(number(quantity(line)) * number(line.unitCost), money) },
   pricedUnit: line => (isInAuxiliary(line) ? line.fzUnitName : line.unitName),
 
-  begin: (): Partial<SalesOrderLine> => ({ ...ofCustomer, isDefault: '0' }),
+  initialFields: (): Partial<SalesOrderLine> => ({ ...emptyCustomerFields, isDefault: '0' }),
   namesHavePrices: true,
 
-  typed: ['taxPrice'],
+  editableFigures: ['taxPrice'],
   calculates: true,
 
   ...mainUnitRules,
-  filledIn: [...always, 'omUnitprice', 'omTaxUnitPrice'],
+  requiredFields: [...requiredLineFields, 'omUnitprice', 'omTaxUnitPrice'],
 }

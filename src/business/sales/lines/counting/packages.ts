@@ -1,7 +1,7 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { SalesOrderLine } from '../../records'
-import { inPackages, number, placesOf, type Following, type Round } from './counted'
+import { inPackages, number, placesOf, type FollowRules, type Round } from './counted'
 import type { Counting } from './counting'
 import { mainUnitRules } from './mainUnitRules'
 
@@ -23,7 +23,7 @@ function fromPackages(line: Line, round: Round): Partial<Line> {
 }
 const fromQuantity = (line: Line, round: Round) => ({ fzQuantity: inAuxiliary(line, round), ...packagesOf(line, round) })
 
-const follow: Following = {
+const follow: FollowRules = {
   omQuantity: fromQuantity,
   fzQuantity(line, round) {
     if (isNull(line.fzQuantity)) return fromQuantity(line, round)
@@ -35,11 +35,11 @@ const follow: Following = {
   omRemainder: fromPackages,
 }
 
-/** All packages that are needed, also for what is left over. */
+/** The number of packages, including a partial one for the remainder. */
 const allPackages = ({ omPackageNum, omRemainder }: Line) =>
   isNull(omPackageNum) ? 0 : number(omPackageNum) + (number(omRemainder) ? 1 : 0)
 
-/** Sold in the main unit, which may come in packages of several with some left over. Arvelin. */
+/** For arvelin, which sells in the main unit, with or without packages of several units. */
 export const packages: Counting = {
   rows: 'packages',
   fields: {
@@ -48,19 +48,19 @@ export const packages: Counting = {
     quantity: line => line.omQuantity,
     amount: 'omSaleAmount',
     taxAmount: 'omTaxSaleAmount',
-    listed: () => 1,
+    listPriceUnits: () => 1,
     round: reserveDecimal,
-    kept: price => price,
+    storedPrice: price => price,
   },
   counted: 'omQuantity',
   follow,
   sums: (line): Partial<Line> => ({ omAllPackageNum: allPackages(line) }),
   pricedUnit: ({ unitName }) => unitName,
 
-  begin: (): Partial<Line> => ({ omBomconfigName: '' }),
-  packed: ({ packageSize }): Partial<Line> => ({ omPackageSize: packageSize }),
+  initialFields: (): Partial<Line> => ({ omBomconfigName: '' }),
+  packageFields: ({ packageSize }): Partial<Line> => ({ omPackageSize: packageSize }),
 
-  typed: ['taxPrice', 'price', 'taxAmount', 'amount'],
+  editableFigures: ['taxPrice', 'price', 'taxAmount', 'amount'],
 
   ...mainUnitRules,
 }

@@ -11,7 +11,7 @@ const { openOrder, saved, writeOrder } = useSales(app)
 const change = () => app.open('/pages/_quondel/kzrmom/order-list/form/index?type=edit&id=77', 'quondel')
 const inDays = (days: number) => stepDay(readDay(), days)
 
-test('a new order of lumbrisk begins with the question for its customer, the first factory and no tax', async () => {
+test('a new order of lumbrisk opens the customer picker, and begins with the first factory and no tax', async () => {
   await writeOrder('lumbrisk')
   await page.getByRole('radio', { name: /联创输送/ }).click()
   await expect.element(field('客户渠道')).toHaveValue('华南区')
@@ -26,19 +26,19 @@ test.each([
   ['vantrel', ['6', '13'], '13%'],
   ['vantrel', ['6', '9'], ''],
   ['quondel', ['6', '13'], '6%'],
-] as const)('%s begins with its own of the tax rates %j', async (edition, rates, shown) => {
+] as const)('%s has its own default among the tax rates %j', async (edition, rates, expectedText) => {
   app.backend.reply(
     'Order/queryListByTypeCode',
     rates.map(enCode => ({ enCode, fullName: `${enCode}%` })),
   )
   await writeOrder(edition)
   await expect.element(field('计划交期')).toHaveValue(inDays(15))
-  await expect.element(field('订单税率')).toHaveValue(shown)
+  await expect.element(field('订单税率')).toHaveValue(expectedText)
   await back()
   await expect.element(button('新增')).toBeVisible()
 })
 
-test('what the user chooses stays when the proposals come late, and without the setting an order is for today', async () => {
+test('late defaults do not replace what the user has chosen, and without the setting the delivery date is today', async () => {
   const release = app.hold('Order/queryParamConfigValue', 'defaultContractDays')
   app.backend.reply('Order/queryParamConfigValue', refuse(500, '服务繁忙'))
   await writeOrder('quondel')
@@ -50,7 +50,7 @@ test('what the user chooses stays when the proposals come late, and without the 
   await expect.element(field('订单交期')).toHaveValue(`${readDay().slice(0, 7)}-28`)
 })
 
-test('products are chosen once their tax rate is known', async () => {
+test('products can be chosen once the tax rate is loaded', async () => {
   const release = app.hold('Order/queryListByTypeCode', 'orderTaxRate')
   await writeOrder('vantrel')
   await chooseCustomer(/恒达/)
@@ -62,7 +62,7 @@ test('products are chosen once their tax rate is known', async () => {
   await expect.poll(() => location.hash).toMatch(/productSelect.*&rate=13&/)
 })
 
-test('an order says what it lacks, from the first field on', async () => {
+test('missing fields of an order are reported from the first one on', async () => {
   await writeOrder('quondel')
   await expect.element(field('订单税率')).toHaveValue('13%')
   await tap('保存')
@@ -73,7 +73,7 @@ test('an order says what it lacks, from the first field on', async () => {
   await message('请选择 所属工厂')
 })
 
-test('another currency brings its own rate, and a contact comes and goes with his address', async () => {
+test('another currency sets its exchange rate, and a contact sets or clears the address', async () => {
   await writeOrder('quondel')
   await tap('选择联系人')
   await message('请先选择客户')
@@ -99,7 +99,7 @@ test.each([
   ['quondel', '0.0482', '0.0482'],
   ['quondel', null, ''],
   ['vantrel', '0.0482', '0'],
-] as const)('%s: a customer without an exchange rate, whose currency has %j', async (edition, exchangeRate, shown) => {
+] as const)('%s: a customer without an exchange rate, whose currency has %j', async (edition, exchangeRate, expectedText) => {
   const customer = { customerCode: 'KH-9', customerName: '大阪搬送機', settlementCurrency: 'JPY', exchangeRate: '0.000000' }
   app.backend.reply('Order/queryCustomerInfo', [customer])
   app.backend.reply('Order/queryCurrencyList', [{ currencyCode: 'JPY', currencyName: '日元', exchangeRate }])
@@ -108,11 +108,11 @@ test.each([
   await chooseCustomer(/大阪/)
   release()
   await expect.element(field('结算货币')).toHaveValue('日元')
-  await expect.element(field('汇率')).toHaveValue(shown)
+  await expect.element(field('汇率')).toHaveValue(expectedText)
 })
 
-/** The service knows codes, but hardly a name. */
-const stored = {
+/** An order for which the service sends codes, but hardly any labels. */
+const storedOrder = {
   id: 77,
   omOrder: 'XS-1',
   omState: 0,
@@ -129,8 +129,8 @@ const stored = {
 test.each([
   [0, true],
   ['1', false],
-])('in the state %j the terms of an order are free: %s', async (omState, isFree) => {
-  app.backend.reply('Order/queryOrderDetail', { ...stored, omState })
+])('in the state %j the terms of an order can be changed: %s', async (omState, isFree) => {
+  app.backend.reply('Order/queryOrderDetail', { ...storedOrder, omState })
   app.backend.reply('Order/queryEnclosureList/{id}', null)
   app.backend.reply('Order/queryContractEnclosureList/{id}', null)
   await change()
@@ -145,15 +145,15 @@ test.each([
 
 const drawing = { omEnclosurename: '图纸.png', omEnclosuretext: 'scratch.png' }
 const photo = (name: string) => new File(['x'], name, { type: 'image/png' })
-const kept = () =>
+const savedFileNames = () =>
   (app.backend.sent('Order/updateOrderFile') as { enclosureCrFormList: (typeof drawing)[] }[]).map(({ enclosureCrFormList }) =>
     enclosureCrFormList.map(({ omEnclosurename }) => omEnclosurename),
   )
 
-test('a stored order keeps each change of its files at once, beside those of a colleague and of its contract', async () => {
+test('changes to the files of a stored order are saved at once, and keep contract files and those of a colleague', async () => {
   let files = [drawing]
   const contract = { omEnclosurename: '合同.pdf', omEnclosuretext: 'report.pdf' }
-  app.backend.reply('Order/queryOrderDetail', stored)
+  app.backend.reply('Order/queryOrderDetail', storedOrder)
   app.backend.reply('Order/queryEnclosureList/{id}', () => files)
   app.backend.reply('Order/queryContractEnclosureList/{id}', [contract])
   app.backend.reply('Order/updateOrderFile', ({ body }: BackendCall) => {
@@ -169,7 +169,7 @@ test('a stored order keeps each change of its files at once, beside those of a c
   await tap('删除图纸.png')
   await tap('确定')
   release()
-  await expect.poll(kept).toEqual([['图纸.png', '一.png'], ['一.png']])
+  await expect.poll(savedFileNames).toEqual([['图纸.png', '一.png'], ['一.png']])
   expect(app.backend.sent('Order/updateOrderFile')[1]).toMatchObject({ id: 77, contractEnclosureList: [contract] })
   await message('删除成功')
 
@@ -180,10 +180,10 @@ test('a stored order keeps each change of its files at once, beside those of a c
   await message('服务繁忙')
   await tap('删除一.png')
   await tap('确定')
-  await expect.poll(() => kept().at(-1)).toEqual(['二.png'])
+  await expect.poll(() => savedFileNames().at(-1)).toEqual(['二.png'])
 })
 
-/** From now on stored orders come with these fields. */
+/** Adds these fields to all stored orders that are loaded from now on. */
 function giveOrdersWith(fields: () => object) {
   const { handle } = app.backend
   app.backend.handle = async call => {
@@ -194,7 +194,7 @@ function giveOrdersWith(fields: () => object) {
   }
 }
 
-test('whoever adds a photo to an order that somebody else has written need not look at it once more', async () => {
+test('adding a photo to the order of a colleague requires no review before saving', async () => {
   let updatedBy = 'user-hanxue'
   giveOrdersWith(() => ({ updatedBy }))
   await openOrder('quondel', 'XS2612043')
@@ -206,7 +206,7 @@ test('whoever adds a photo to an order that somebody else has written need not l
   await message('操作成功')
 })
 
-test('an order is sent with the names of its codes, also where the service gives none', async () => {
+test('an order is sent with the labels of its codes, even if the service has returned none', async () => {
   const unnamed = { omFacname: null, omCustchannelCn: null, omSettlcurrencycn: null }
   giveOrdersWith(() => ({ omFaccode: 'F2', omCustchannel: 'other', ...unnamed }))
   await openOrder('lumbrisk', 'XS2612043')
@@ -218,23 +218,23 @@ test('an order is sent with the names of its codes, also where the service gives
     .toMatchObject([{ omFaccode: 'F2', omFacname: '第二工厂', omCustchannelCn: '经销商', omSettlcurrencycn: '人民币' }])
 })
 
-test('where files go along with an order, it waits for those that it has, and keeps them when it comes in another state', async () => {
+test('an order that is sent with its files waits until they are loaded, and keeps them when its state has changed', async () => {
   let state = '0'
-  const sent: unknown[] = []
+  const sentOrders: unknown[] = []
   giveOrdersWith(() => ({ omState: state }))
   const { handle } = app.backend
   app.backend.handle = async call => {
     if (call.method !== 'PUT') return handle(call)
-    sent.push(call.body)
+    sentOrders.push(call.body)
     return refuse(400, '订单已退回') as BackendAnswer
   }
-  let give = () => {}
-  const given = new Promise<void>(resolve => (give = resolve))
-  app.backend.reply('Order/queryEnclosureList/{id}', () => given.then(() => [drawing]))
+  let giveAnswer = () => {}
+  const answered = new Promise<void>(resolve => (giveAnswer = resolve))
+  app.backend.reply('Order/queryEnclosureList/{id}', () => answered.then(() => [drawing]))
   await openOrder('lumbrisk', 'XS2612043')
   await field('合同号').fill('HT-1')
   await tap('保存')
-  give()
+  giveAnswer()
   await message('内容刚刚更新，请核对后再提交')
 
   state = '3'
@@ -244,10 +244,10 @@ test('where files go along with an order, it waits for those that it has, and ke
   await expect.element(field('合同号')).toHaveValue('')
   await tap('保存')
   await message('订单已退回')
-  await expect.poll(() => sent).toMatchObject([{ enclosureCrFormList: [drawing] }])
+  await expect.poll(() => sentOrders).toMatchObject([{ enclosureCrFormList: [drawing] }])
 })
 
-test('an order does not lose its files when nobody knows them', async () => {
+test('an order is not saved while its files cannot be loaded', async () => {
   app.backend.reply('Order/queryEnclosureList/{id}', refuse(500, '附件查询失败'))
   await openOrder('lumbrisk', 'XS2612043')
   for (const _tap of [1, 2, 3]) {
@@ -264,11 +264,11 @@ test('an order does not lose its files when nobody knows them', async () => {
   await expect.poll(saved).toMatchObject([{ enclosureCrFormList: [drawing] }])
 })
 
-test('an order to read has names for its codes', async () => {
+test('a read-only order shows labels for its codes', async () => {
   app.backend.reply('upc/selector', [
     { id: 5, fullName: '销售部', type: 'department', children: [{ id: 12, fullName: '邓伟/dw', type: 'user' }] },
   ])
-  app.backend.reply('Order/queryOrderDetail', { ...stored, omMerchandiser: '12' })
+  app.backend.reply('Order/queryOrderDetail', { ...storedOrder, omMerchandiser: '12' })
   app.backend.reply('Order/queryEnclosureList/{id}', null)
   await app.open('/pages/_quondel/kzrmom/order-list/form/index?type=detail&id=77', 'quondel')
   const head = page.getByRole('article').first()

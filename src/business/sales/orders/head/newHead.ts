@@ -2,8 +2,8 @@ import { validatenull } from '@/utils/tool'
 import type { SalesOrder, StoredOrder } from '../../records'
 
 /**
- * The head of an order that nobody has written anything in. Each field that can be written stands here: by them `inHand` finds out
- * whether an order was stored.
+ * An empty order head. It has to contain every field that users can enter, since these are compared
+ * to find out whether an order was stored.
  */
 export const newHead = (): SalesOrder => ({
   omOrder: '',
@@ -41,7 +41,7 @@ export const newHead = (): SalesOrder => ({
   enclosureCrformlist: [],
 })
 
-/** The head of a stored order as it is worked on. What the service has left empty is an empty text. */
+/** Converts the head of a stored order for the form. Missing values become empty strings. */
 export function headOf({ omProductInfoList: _lines, ...stored }: StoredOrder): SalesOrder {
   const filled = Object.fromEntries(Object.entries(stored).filter(([, value]) => !validatenull(value)))
   return { ...newHead(), ...filled, omExchangerate: String(stored.omExchangerate ?? '') }

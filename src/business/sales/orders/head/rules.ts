@@ -14,18 +14,18 @@ export type HeadPlace =
   | 'omExchangerate'
   | 'omOrdertaxrate'
 
-const needed = (at: HeadPlace, message: string): PlacedRule<SalesOrder, HeadPlace> => [at, head => isNull(head[at]), message]
+const required = (at: HeadPlace, message: string): PlacedRule<SalesOrder, HeadPlace> => [at, head => isNull(head[at]), message]
 
-/** What an order cannot do without. A tax rate of 0 is one. */
+/** Required fields of an order head. A tax rate of 0 is valid. */
 export const headRules = [
-  needed('custName', '请选择 客户'),
-  needed('omCustchannel', '请选择 客户渠道'),
-  needed('omFaccode', '请选择 所属工厂'),
-  needed('omMerchandiser', '请选择 跟单人'),
-  needed('omOrderdate', '请选择 下单日期'),
-  needed('omContracttime', '请选择 订单交期'),
-  needed('omExpectedtime', '请选择 计划交期'),
-  needed('omSettlcurrency', '请选择 结算货币'),
-  needed('omExchangerate', '请输入 汇率'),
-  needed('omOrdertaxrate', '请选择 订单税率'),
+  required('custName', '请选择 客户'),
+  required('omCustchannel', '请选择 客户渠道'),
+  required('omFaccode', '请选择 所属工厂'),
+  required('omMerchandiser', '请选择 跟单人'),
+  required('omOrderdate', '请选择 下单日期'),
+  required('omContracttime', '请选择 订单交期'),
+  required('omExpectedtime', '请选择 计划交期'),
+  required('omSettlcurrency', '请选择 结算货币'),
+  required('omExchangerate', '请输入 汇率'),
+  required('omOrdertaxrate', '请选择 订单税率'),
 ]

@@ -5,30 +5,30 @@ import { useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
 
 /**
- * A list of the service, out of which an order takes a code. More of an entry may count than its name. `isSame`: whether two codes are,
- * where they are no mere texts.
+ * A list of the service from which one entry is picked, such as the currencies. The form stores its code. `onLoaded` is called
+ * with the loaded entries. `isSame`: compares two codes, if they are no plain ids.
  */
 export function useCodes<Entry>(
   title: string,
   ask: () => Promise<ApiResponse<Entry[] | null>>,
   optionOf: (entry: Entry) => Option,
-  taken?: (entries: Entry[]) => void,
+  onLoaded?: (entries: Entry[]) => void,
   isSame = isSameId,
 ) {
-  const entries = useReply<Entry[]>(async () => (await ask()).data, [], taken)
-  const listed = usePickList(entries)
+  const entries = useReply<Entry[]>(async () => (await ask()).data, [], onLoaded)
+  const loadOptions = usePickList(entries)
   const find = (code: unknown) => entries.data.find(entry => isSame(optionOf(entry).value, code))
   return {
     entries,
     find,
     nameOf(code: unknown) {
-      const found = find(code)
-      return found && optionOf(found).label
+      const entry = find(code)
+      return entry && optionOf(entry).label
     },
-    async pick(chosen: unknown) {
-      const options = await listed()
-      const found = find(chosen)
-      return pickEntry(title, options, optionOf, found && optionOf(found).value)
+    async pick(code: unknown) {
+      const options = await loadOptions()
+      const currentEntry = find(code)
+      return pickEntry(title, options, optionOf, currentEntry && optionOf(currentEntry).value)
     },
   }
 }

@@ -15,12 +15,12 @@ const isSameRate = (one: unknown, other: unknown) =>
   isSameId(one, other) || (!isNull(one) && !isNull(other) && Number(one) === Number(other))
 
 /**
- * What the service offers for the head of an order, and with which of it a new one begins. `propose`: the page fills in what nobody
- * has chosen by then.
+ * The lists from which the head of an order is filled in, and the defaults of a new order.
+ * `propose` sets fields that are still empty.
  */
 export function useHeadLists(
   form: Pick<OrderInHand, 'head'>,
-  { service, beginsAtOnce, firstTaxRate, channelNames = {} }: SalesEdition,
+  { service, startsWithCustomer, initialTaxRate, channelNames = {} }: SalesEdition,
   propose: (fields: Partial<SalesOrder>) => void,
 ) {
   const currencies = useCodes('结算货币', service.queryCurrencyList, ({ currencyCode, currencyName }) => ({
@@ -31,13 +31,13 @@ export function useHeadLists(
     '所属工厂',
     service.queryFactoryList,
     ({ facCode, facDesc }) => ({ value: facCode, label: facDesc }),
-    ([first]) => beginsAtOnce && first && propose({ omFaccode: first.facCode }),
+    ([first]) => startsWithCustomer && first && propose({ omFaccode: first.facCode }),
   )
   const taxRates = useCodes(
     '订单税率',
     () => service.queryDictByCode('orderTaxRate'),
     entryOf,
-    rates => propose({ omOrdertaxrate: firstTaxRate(rates) ?? 0 }),
+    rates => propose({ omOrdertaxrate: initialTaxRate(rates) ?? 0 }),
     isSameRate,
   )
   const channels = useCodes('客户渠道', () => service.queryDictByCode('customerArea'), entryOf)
@@ -50,7 +50,7 @@ export function useHeadLists(
     day => propose({ omContracttime: day, omExpectedtime: day }),
   )
 
-  /** Stored orders hardly have names beside their codes. */
+  /** Labels of the chosen codes, which stored orders mostly lack. */
   const names = computed(() => ({
     factory: factories.nameOf(form.head.omFaccode) || form.head.omFacname,
     currency: currencies.nameOf(form.head.omSettlcurrency) || form.head.omSettlcurrencycn,
@@ -66,7 +66,7 @@ export function useHeadLists(
     firstDay,
     askTradeTerms: async () => ((await service.queryDictByCode('tradeTerms')).data ?? []).map(entryOf),
     names,
-    /** Those that the service gets with the order. */
+    /** The labels that are sent with the order. */
     sentNames: () => ({
       omFacname: names.value.factory,
       omCustchannelCn: names.value.channel ?? '',

@@ -13,74 +13,80 @@ export const filesOf = async (id: string, { service, files }: SalesEdition) =>
 const without = (files: OrderFile[], others: OrderFile[]) =>
   files.filter(file => !others.some(other => file.omEnclosuretext === other.omEnclosuretext))
 
-/** The files of an order. Most editions keep them with a stored order at once, all others go along when it is saved. */
+/**
+ * The files of an order. Most editions save changes to a stored order at once. Otherwise files are sent when the order is saved.
+ */
 export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (change: () => unknown) => void) {
-  const { service, filesGoAtOnce } = edition
-  /** Those that the service has, and what the user has changed of them since. */
-  let kept: OrderFile[] = []
-  let added: OrderFile[] = []
-  let removed: OrderFile[] = []
-  const show = () => fill(() => (form.files = [...without(kept, removed), ...without(added, kept)]))
+  const { service, savesFilesAtOnce } = edition
+  /** The files that the service has, and the changes that are not saved yet. */
+  let savedFiles: OrderFile[] = []
+  let addedFiles: OrderFile[] = []
+  let removedFiles: OrderFile[] = []
+  const show = () => fill(() => (form.files = [...without(savedFiles, removedFiles), ...without(addedFiles, savedFiles)]))
 
-  /** It takes back both lists of an order, also the one of its contract, which is not shown. */
-  const stored = useReply(
+  /** An update replaces both lists of an order, so the contract files are loaded as well, though they are not shown. */
+  const fileLists = useReply(
     async () => {
       const { id } = form.head
       if (!id || !edition.files) return { own: [], contract: [] }
-      const [own, contract] = await Promise.all([filesOf(id, edition), filesGoAtOnce && service.queryContractEnclosureList(id)])
+      const [own, contract] = await Promise.all([
+        filesOf(id, edition),
+        savesFilesAtOnce && service.queryContractEnclosureList(id),
+      ])
       return { own, contract: (contract && contract.data) || [] }
     },
     { own: [] as OrderFile[], contract: [] as OrderFile[] },
     ({ own }) => {
-      kept = own
+      savedFiles = own
       show()
     },
   )
 
-  /** Whole lists go out, and a colleague may have changed them. False: nobody knows them. */
-  async function look() {
-    await renew(stored)
-    return untilSettled(stored)
+  /** Reloads the lists before they are replaced, since a colleague may have changed them. Returns false if that fails. */
+  async function reload() {
+    await renew(fileLists)
+    return untilSettled(fileLists)
   }
-  /** What the user has changed since he was last told of news: that is none to him, whenever the service has it. */
-  let own: OrderFile[] = []
+  /** The user's own changes since the last check, which are not reported as news. */
+  let ownChanges: OrderFile[] = []
   async function confirmSeen() {
-    const before = kept
-    const isKnown = await look()
-    const news = without([...without(before, kept), ...without(kept, before)], own)
-    own = []
-    return isKnown && !news.length
+    const filesBefore = savedFiles
+    const isKnown = await reload()
+    const foreignChanges = without([...without(filesBefore, savedFiles), ...without(savedFiles, filesBefore)], ownChanges)
+    ownChanges = []
+    return isKnown && !foreignChanges.length
   }
-  usePage().onShow(() => stored.state !== 'none' && void renew(stored))
+  usePage().onShow(() => fileLists.state !== 'none' && void renew(fileLists))
 
-  async function keep(more: OrderFile[], fewer: OrderFile[]) {
-    own = [...own, ...more, ...fewer]
-    if (!(await look())) return
-    const files = [...without(kept, fewer), ...more]
-    const { contract } = stored.data
+  async function saveChanges(newFiles: OrderFile[], deletedFiles: OrderFile[]) {
+    ownChanges = [...ownChanges, ...newFiles, ...deletedFiles]
+    if (!(await reload())) return
+    const files = [...without(savedFiles, deletedFiles), ...newFiles]
+    const { contract } = fileLists.data
     await service.updateOrderFile({ contractEnclosureList: contract, enclosureCrFormList: files, id: form.head.id! })
-    kept = files
+    savedFiles = files
     show()
-    toast(more.length ? '上传成功' : '删除成功', { icon: 'success' })
+    toast(newFiles.length ? '上传成功' : '删除成功', { icon: 'success' })
   }
 
-  /** The service takes whole lists: a second one that does not know of the first would undo it. */
-  let last = Promise.resolve()
+  /** The latest update. Updates run one after another, since each replaces the whole list. */
+  let lastUpdate = Promise.resolve()
   function change(files: OrderFile[]) {
-    const [more, fewer] = [without(files, kept), without(kept, files)]
-    if (filesGoAtOnce && form.head.id) return void (last = last.then(() => keep(more, fewer)).catch(ignoreRefusal))
-    added = more
-    removed = fewer
+    const [newFiles, deletedFiles] = [without(files, savedFiles), without(savedFiles, files)]
+    if (savesFilesAtOnce && form.head.id)
+      return void (lastUpdate = lastUpdate.then(() => saveChanges(newFiles, deletedFiles)).catch(ignoreRefusal))
+    addedFiles = newFiles
+    removedFiles = deletedFiles
     form.files = files
   }
 
   return {
-    stored: Object.assign(stored, { confirmSeen }),
+    stored: Object.assign(fileLists, { confirmSeen }),
     change,
-    /** The order has come, which knows nothing of them. */
+    /** Loads the files after the order, which does not contain them. */
     load() {
       show()
-      return renew(stored)
+      return renew(fileLists)
     },
   }
 }

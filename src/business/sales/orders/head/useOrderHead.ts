@@ -17,11 +17,11 @@ import { useOrderFiles } from './useOrderFiles'
 
 export interface HeadWays {
   edition: SalesEdition
-  /** The page itself fills something in: that alone is no work of the user. */
+  /** Applies a change without marking the form as edited by the user. */
   fill: (change: () => unknown) => void
-  /** Another customer was chosen. */
+  /** Called after another customer was chosen. */
   customerChanged: () => unknown
-  /** One of `edition.passedOn` has changed, and lines follow. */
+  /** Called after a field of `edition.passedOn` has changed, to update the lines. */
   passOn: (field: SalesEdition['passedOn'][number], before?: Partial<SalesOrder>) => unknown
 }
 
@@ -30,33 +30,33 @@ function follower() {
   return { follower: userId, followerName: `${userName}/${userId}` }
 }
 
-/** What is chosen for the head of an order, and what follows from it. */
+/** State of an order head, with the updates that follow from each choice. */
 export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged, passOn }: HeadWays) {
-  const { beginsAtOnce, filesGoAlong, keepsPlaces, namesFollower, withoutRate } = edition
+  const { startsWithCustomer, sendsFilesWithOrder, storesDecimalPlaces, sendsFollower, defaultExchangeRate } = edition
 
   function change(fields: Partial<SalesOrder>) {
     const before = { ...form.head }
     Object.assign(form.head, fields)
-    const isPaidOtherwise = !isAlike(before.omSettlcurrency, form.head.omSettlcurrency)
-    if (keepsPlaces && form.head.id && isPaidOtherwise) Object.assign(form.head, { unitDecimal: '', moneyDecimal: '' })
+    const hasNewCurrency = !isAlike(before.omSettlcurrency, form.head.omSettlcurrency)
+    if (storesDecimalPlaces && form.head.id && hasNewCurrency) Object.assign(form.head, { unitDecimal: '', moneyDecimal: '' })
     for (const field of edition.passedOn)
       if (!isAlike(before[field], form.head[field])) void (field === 'omSettlcurrency' ? passOnCurrency() : passOn(field, before))
   }
-  /** The list says how many decimal places it has. */
+  /** Waits for the currencies, since the lines are rounded to the decimal places of the new one. */
   const passOnCurrency = async () => (await untilAnswered(currencies.entries)) && passOn('omSettlcurrency')
-  /** A tax rate that was chosen is a text, also "0". */
+  /** Fills in fields that are still empty. A chosen tax rate of "0" is a string, and so does not count as empty. */
   function propose(fields: Partial<SalesOrder>) {
-    const open = Object.entries(fields).filter(([field]) => !form.head[field as keyof SalesOrder])
-    fill(() => change(Object.fromEntries(open)))
+    const emptyFields = Object.entries(fields).filter(([field]) => !form.head[field as keyof SalesOrder])
+    fill(() => change(Object.fromEntries(emptyFields)))
   }
   const lists = useHeadLists(form, edition, propose)
   const { currencies, factories, taxRates, channels, firstDay } = lists
   const files = useOrderFiles(form, edition, fill)
 
   const currency = computed(() => currencies.find(form.head.omSettlcurrency) ?? {})
-  /** For a customer who has no exchange rate. */
+  /** Fills in the exchange rate for a customer without one. */
   async function proposeRate() {
-    if (withoutRate) propose({ omExchangerate: withoutRate })
+    if (defaultExchangeRate) propose({ omExchangerate: defaultExchangeRate })
     else if (await untilAnswered(currencies.entries)) propose({ omExchangerate: exchangeRateOf(currency.value) })
   }
   const isChecked = ref(false)
@@ -65,38 +65,39 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
   return {
     form,
     edition,
-    /** Otherwise some of it stays as it was sent. */
+    /** Some fields can only be changed in a new order or a draft. */
     isDraft: computed(() => !form.head.id || isDraft(form.head)),
-    /** The currency of the order, with its decimal places. */
+    /** The currency of the order with its decimal places. Empty until the currencies are loaded. */
     currency,
     places: computed(() => orderPlaces(edition, form.head, currency.value)),
     lineOrder: computed((): LineOrder => form.head),
-    /** For a new order: its customer, factory, dates and tax rate as the edition begins with them. */
+    /** Loads the defaults of a new order. */
     begin() {
       if (firstDay.state !== 'none') return
       propose({ omOrderdate: readDay() })
       for (const { ask } of [firstDay, currencies.entries, taxRates.entries, factories.entries]) void ask()
       void files.load()
-      isPicking.customer = !!beginsAtOnce
+      isPicking.customer = !!startsWithCustomer
     },
-    /** For an order as it is stored, each time it came: its files, and names for its codes. */
+    /** Loads files and labels of a stored order. Called each time after the order was loaded. */
     open() {
       for (const reply of [currencies.entries, factories.entries, channels.entries]) void renew(reply)
       void files.load()
     },
-    /** What is wrong first, when the order is to be sent. From then on it also stands at its fields, which ask with their name. */
+    /** Returns the error of one field, or without `at` the first error. That call also turns on the messages at the fields. */
     fault(at?: HeadPlace): string | undefined {
       if (!at) isChecked.value = true
-      // The list has come only after the tap on the button that sends.
+      // The picker has opened only after the user tapped the save button.
       if (!at && isPicking.merchandiser) return '请选择 跟单人'
       return isChecked.value ? faultAt(headRules, form.head, at) : undefined
     },
-    /** What is sent with the order each time: if it were not known, it would be lost. */
-    goesAlong: (filesGoAlong ? [files.stored] : []) as Reply<unknown>[],
-    /** Replies without which the order cannot be submitted, and those that a sender waits for as long as they may come. */
+    /** Replies that are part of every request body. If they had not been loaded, the stored data would be overwritten. */
+    neededToSave: (sendsFilesWithOrder ? [files.stored] : []) as Reply<unknown>[],
+    /** Replies that are required before the order can be submitted. */
     needs: [currencies.entries] as Reply<unknown>[],
+    /** Replies that are waited for, but may fail. */
     wishes: [firstDay, taxRates.entries, factories.entries] as Reply<unknown>[],
-    /** Whose panels are open. */
+    /** Whether the pickers are open. */
     isPicking,
 
     lists,
@@ -104,24 +105,24 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     change,
     takeCustomer(customer: Customer) {
       const isOther = !isSameId(customer.customerCode, form.head.custCode)
-      change({ ...headerFromCustomer(customer), ...(namesFollower && follower()) })
+      change({ ...headerFromCustomer(customer), ...(sendsFollower && follower()) })
       if (!form.head.omExchangerate) void proposeRate()
       if (isOther) customerChanged()
     },
     async chooseFactory() {
-      const chosen = await factories.pick(form.head.omFaccode)
-      if (chosen) change({ omFaccode: chosen.facCode, omFacname: chosen.facDesc })
+      const factory = await factories.pick(form.head.omFaccode)
+      if (factory) change({ omFaccode: factory.facCode, omFacname: factory.facDesc })
     },
     async chooseCurrency() {
-      const chosen = await currencies.pick(form.head.omSettlcurrency)
-      if (!chosen || isSameId(chosen.currencyCode, form.head.omSettlcurrency)) return
-      const { currencyCode, currencyName = '', exchangeRate } = chosen
+      const newCurrency = await currencies.pick(form.head.omSettlcurrency)
+      if (!newCurrency || isSameId(newCurrency.currencyCode, form.head.omSettlcurrency)) return
+      const { currencyCode, currencyName = '', exchangeRate } = newCurrency
       change({ omSettlcurrency: currencyCode, omSettlcurrencycn: currencyName, omExchangerate: String(exchangeRate ?? '') })
     },
     async chooseTaxRate() {
-      const chosen = await taxRates.pick(form.head.omOrdertaxrate)
-      // The prices of the lines follow, rounded as the currency says.
-      if (chosen && (await untilAnswered(currencies.entries))) change({ omOrdertaxrate: String(chosen.enCode) })
+      const taxRate = await taxRates.pick(form.head.omOrdertaxrate)
+      // The prices of the lines are recalculated, and rounded to the decimal places of the currency.
+      if (taxRate && (await untilAnswered(currencies.entries))) change({ omOrdertaxrate: String(taxRate.enCode) })
     },
   }
 }
