@@ -3,32 +3,32 @@ import { deviceFiles, type DeviceFiles } from './files'
 import type { Template, WorkQuery } from './records'
 import { createEquipmentService, type EquipmentService } from './service'
 
-/** What an edition does in its own way with its equipment. */
+/** What differs between the editions of the equipment screens. */
 export interface EquipmentEdition {
   service: EquipmentService
   files: DeviceFiles
-  /** Where a device, and the work on one, open, if not on the edition's own pages. */
+  /** Addresses of the pages for a device and for work on it. Undefined for the pages of the edition itself. */
   devicePage?: string
   workPage?: string
-  /** There are lists of past checks and repairs. */
+  /** Whether the edition has lists of past checks and repairs. */
   hasRecords: boolean
 
-  /** What may be said of a machine in a new check. */
+  /** Options for the state of the machine in a new check. Empty if it is not recorded. */
   checkStates: Option[]
-  /** What is also sent with a new check, with one that was waiting, and with an upkeep. */
+  /** Additional fields in the request body of a new check, a planned check, and an upkeep. */
   checkFields(template: Template, query: WorkQuery): object
   waitingCheckFields(template: Template): object
   upkeepFields(template: Template, query: WorkQuery): object
-  /** Some tenants remark on what is good too. */
+  /** Whether the tenant allows remarks on good items too. */
   remarksOnAll(): boolean
-  /** Some may look at the files of a template. */
+  /** Whether the tenant can open the files of a template. */
   showsTemplateFiles(): boolean
-  /** What is said once an upkeep is saved; nothing: the page just closes. */
+  /** Message after an upkeep was saved. Undefined if the page closes without one. */
   upkeepSaved?: string
 }
 
-const none = () => ({})
-const byPlan = (_: Template, { infoUpkeepId }: WorkQuery) => ({ infoUpkeepId })
+const noFields = () => ({})
+const planField = (_: Template, { infoUpkeepId }: WorkQuery) => ({ infoUpkeepId })
 
 /** The standard edition, whose pages most others use. */
 export const standardEquipment: EquipmentEdition = {
@@ -36,14 +36,14 @@ export const standardEquipment: EquipmentEdition = {
   files: deviceFiles,
   hasRecords: true,
   checkStates: [],
-  checkFields: none,
-  waitingCheckFields: none,
-  upkeepFields: byPlan,
+  checkFields: noFields,
+  waitingCheckFields: noFields,
+  upkeepFields: planField,
   remarksOnAll: () => false,
   showsTemplateFiles: () => false,
 }
 
-/** Whether a machine stood still or ran when it was checked; vantrel and lumbrisk ask for it. */
+/** States of a machine during a check, which vantrel and lumbrisk record. */
 export const runningStates: Option[] = [
   { value: '1', label: '停机' },
   { value: '2', label: '执行' },

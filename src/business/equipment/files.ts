@@ -4,27 +4,27 @@ import type { StoredFile, TransferNeeds } from '@/api/transfer'
 import { filesBy, kindOfName, type FileKind } from '@/components/files/fileStore'
 import type { DeviceFile } from './records'
 
-/** Only what the service knows of a file: never where it lies on the phone, nor the ticket with which it was shown. */
-const kept = ({ fileName, filePath = '' }: StoredFile, fileType: FileKind): DeviceFile => ({ fileName, filePath, fileType })
+/** The fields of a file that are sent: neither its local path nor the preview address, which contains the user's ticket. */
+const recordOf = ({ fileName, filePath = '' }: StoredFile, fileType: FileKind): DeviceFile => ({ fileName, filePath, fileType })
 
 const filesBelow = (base: () => string, needs: TransferNeeds) => {
-  const way = (name: string) => ({ to: () => `${base()}/import/${name}`, needs })
-  // unconfirmed: where new files go
-  const upload = way('uploadFile')
+  const endpoint = (name: string) => ({ to: () => `${base()}/import/${name}`, needs })
+  // unconfirmed: the path for uploads
+  const upload = endpoint('uploadFile')
   return filesBy<DeviceFile>(
     {
       pictures: upload,
       others: upload,
-      shown: way('downloadFile'),
+      shown: endpoint('downloadFile'),
       query: ({ fileName, filePath }) => ({ fileName, filePath }),
     },
-    kept,
+    recordOf,
     ({ fileName, fileType }) => kindOfName(fileName) ?? fileType ?? 'document',
   )
 }
 
-/** The files of devices and of the work on them: in the standard edition with a store of their own. */
+/** File store for devices and the work on them, in the standard edition. */
 export const deviceFiles = filesBelow(() => $industryItem.getFileUrl(define.baseURL.emFile), { dversion: true })
-/** In vantrel and lumbrisk behind the gateway, which wants the ticket. */
+/** File store for vantrel and lumbrisk, whose gateway requires the ticket. */
 export const gatewayDeviceFiles = (base: string) => filesBelow(() => tenantAddress(base), { ticket: true })
 export type DeviceFiles = typeof deviceFiles

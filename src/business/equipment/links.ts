@@ -1,25 +1,25 @@
 import { pageLink } from '@/kit/pages/link'
 import type { DeviceQuery, Id, WorkQuery } from './records'
 
-// Addresses are written as the ledger of an edition sees them. The fields are spelt as menus and labels write them.
+// Addresses are relative to the device list of an edition. Fields are spelt as in menus and labels, such as `qurey`.
 
 export const deviceDetail = pageLink<{ qurey: DeviceQuery }>('../deviceDetail/index', '', { qurey: true })
-/** A check, an upkeep or a repair. */
+/** Form for a check, an upkeep or a repair. */
 export const deviceWork = pageLink<{ qurey: WorkQuery }>('../deviceCreate/index', '', { qurey: true })
 
-/** Past checks. `device`: the name of one; machines share names, so whoever knows its code says that too. */
+/** Past checks. `device`: name of a machine. `deviceCode`: its code, since several machines may have the same name. */
 export const checkRecords = pageLink<{ device?: string; deviceCode?: string }>('../record/check')
-/** Past repairs. `device`: the code of one. */
+/** Past repairs. `device`: code of a machine. */
 export const repairRecords = pageLink<{ device?: string }>('../record/repair')
 
-/** The work of a day, by its kind: "chack", "upkeep" or "maintain". */
+/** Lists of the checks ("chack"), upkeep and repairs ("maintain") of a day. */
 export const dayLists = {
   chack: pageLink<{ pickDate?: string }>('./details/chack'),
   upkeep: pageLink<{ pickDate?: string }>('./details/upkeep'),
   maintain: pageLink<{ pickDate?: string }>('./details/maintain'),
 }
 
-/** What a machine tells of itself. */
+/** Live data of a monitored machine. */
 export const monitoredDevice = pageLink<{ id: Id; type?: string; datasource?: string; status?: string }>('./detail', '', {
   id: true,
 })

@@ -1,6 +1,6 @@
 import type { StoredFile } from '@/api/transfer'
 
-/** Ids come as texts and as numbers. */
+/** The service sends ids as strings and as numbers. */
 export type Id = string | number
 
 /** A file of a device, a template or a record. */
@@ -14,8 +14,9 @@ export interface DeviceRow {
   id: Id
   itemCode?: string
   itemName?: string
-  /** Codes of `EAM_MONITOR_STATUS` and `EAM_ITEM_STATUS`. */
+  /** A code of `EAM_MONITOR_STATUS`. */
   monitorStatus?: string
+  /** A code of `EAM_ITEM_STATUS`. */
   itemStatus?: string
   workshopName?: string
   cellName?: string
@@ -23,13 +24,13 @@ export interface DeviceRow {
   checkTemplateId?: Id
   checkTemplateName?: string
   upkeepTemplateName?: string
-  /** What waits, where the service says so. */
+  /** Numbers of open orders. Some services leave them out. */
   waitCheckNum?: number
   waitUpkeepNum?: number
   waitRepairNum?: number
 }
 
-/** A check, an upkeep or a repair of a device. "1": it still waits to be done. */
+/** A check, an upkeep or a repair of a device. Its `status` is "1" while it is open. */
 interface DeviceOrder {
   id: Id
   status?: string
@@ -54,7 +55,7 @@ export interface RepairOrder extends DeviceOrder {
   repairDate?: string
 }
 
-/** Something that has happened to a device. "1" a check, "2" an upkeep, "3" a repair, whose number is its `sourceCode`. */
+/** An event in the history of a device. `eventType` "1" is a check, "2" an upkeep, "3" a repair. `sourceCode`: its order number. */
 export interface DeviceEvent {
   eventTime?: string
   eventName?: string
@@ -69,28 +70,27 @@ export interface Device extends DeviceRow {
   waitUpkeepList?: UpkeepOrder[] | null
   waitRepairList?: RepairOrder[] | null
   eventList?: DeviceEvent[] | null
-  /** The templates that are used for it. */
+  /** Templates for the checks and the upkeep of the device. */
   checkList?: { checkTemplateId?: Id }[] | null
   upkeepList?: { upkeepTemplateId?: Id }[] | null
 }
 
-/** One of the plans by which a device is kept up. */
 export interface UpkeepPlan {
   id: Id
-  // unconfirmed: which field names the plan
+  // unconfirmed: the field with the name of the plan
   upkeepTemplateName?: string
 }
 
-/** What is looked at in a check or an upkeep, and what was found. All that the service sends of it goes back. */
+/** An item of a check or an upkeep, with its result. All fields that the service sends are sent back. */
 export interface TemplateItem {
   id?: Id
   indexNo?: number | string
   project?: string
   content?: string
   standard?: string
-  /** "1": it is judged; "2": a value is entered, which is needed. */
+  /** "1": judged as good or bad. "2": needs a value. Any other: may have a value. */
   doneType?: string
-  /** "1" good, "2" not. */
+  /** "1" good, "2" bad. */
   doneStatus?: string
   doneMessage?: string | null
   remark?: string | null
@@ -102,7 +102,7 @@ export interface Template {
   templateId?: Id
 }
 
-/** A check or an upkeep that is over. */
+/** A finished check or upkeep. */
 export interface WorkRecord {
   items: TemplateItem[]
   files: DeviceFile[]
@@ -119,7 +119,7 @@ export interface RepairRecord {
   faultContent?: string
   reportTime?: string
   reportBy?: string
-  /** "2": it is done. */
+  /** "2": finished. */
   status?: string
   repairByNames?: string
   repairDate?: string
@@ -131,7 +131,7 @@ export interface RepairRecord {
   deviceFileList?: DeviceFile[] | null
 }
 
-/** A fault as it is reported. People go as their ids, joined by ",". */
+/** Report of a fault. People are sent as ids joined by ",". */
 export interface RepairRequest {
   deviceId: Id
   faultType: string
@@ -139,7 +139,7 @@ export interface RepairRequest {
   reportTime: string
   reportBy: string
 }
-/** What was done about it. */
+/** Handling of a reported fault. */
 export interface RepairHandling {
   id: Id
   repairBy: string
@@ -157,7 +157,7 @@ export interface DictionaryEntry {
   dictValue: string
 }
 
-/** How much of a day's work is done. Rates are percentages. */
+/** Planned and finished work of a day. Rates are percentages. */
 export interface DayStatistics {
   planCheckNum: number
   endCheckNum: number
@@ -171,10 +171,10 @@ export interface DayStatistics {
   endUpkeepRate: number
 }
 
-/** The work of a day on one device, as the lists of the statistics have it. */
+/** Work on a device on one day, in the lists of the statistics. */
 export interface DayRow {
   deviceName?: string
-  /** Further figures. */
+  /** Additional figures, with their colours. */
   centerList?: { name: string; num: number | string; nameColor?: string; numColor?: string }[] | null
   checkBy?: string
   checkDate?: string
@@ -191,7 +191,7 @@ export interface DayRow {
   handleContent?: string
 }
 
-// unconfirmed: what the record lists say of a device beside the order itself
+// unconfirmed: the fields of the device in the lists of past checks and repairs
 export interface CheckRecordRow extends CheckOrder {
   deviceCode?: string
   deviceName?: string
@@ -201,7 +201,7 @@ export interface RepairRecordRow extends RepairRecord {
   repairOrderNo?: string
 }
 
-/** What the pages of a device hand each other, also from a menu or a label. */
+/** Query of the pages for a device. It may also come from a menu or a label. */
 export interface DeviceQuery {
   id: Id
   itemType?: string
@@ -210,12 +210,12 @@ export interface DeviceQuery {
   upkeepTemplateName?: string
 }
 export interface WorkQuery extends DeviceQuery {
-  /** "1" check, "2" upkeep, "3" repair, "4" data. */
+  /** "1" check, "2" upkeep, "3" repair, "4" machine data. */
   type: string
-  /** The waiting check or upkeep that is done; nothing: a new one. */
+  /** Id of the planned check or upkeep to carry out. Undefined for a new one. */
   toCarryId?: Id
   infoUpkeepId?: Id
-  /** A waiting repair is done: `id` is that of the repair, and `deviceId` that of the device. */
+  /** Whether a reported fault is handled. `id` is then the id of the repair, and `deviceId` that of the device. */
   isCarry?: boolean
   deviceId?: Id
   repairOrderNo?: string

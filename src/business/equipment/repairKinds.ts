@@ -1,7 +1,7 @@
 import type { Option } from '@/kit/notices/pickOne'
 import type { EquipmentService } from './service'
 
-/** The kinds of faults, or of repairs, as the tenant calls them. */
+/** Options for the kind of a fault or of a repair, which each tenant defines. */
 export const repairKinds = (service: EquipmentService, typeCode: 'deviceFaultType' | 'deviceRepairType') => async () =>
   ((await service.getRepairDictionary({ typeCode })).data ?? []).map(({ dictCode, dictValue }): Option => ({
     value: String(dictCode),

@@ -3,10 +3,10 @@ import { standardEquipment, type EquipmentEdition } from './edition'
 import { checkRecords, dayLists, deviceDetail, deviceWork, monitoredDevice, repairRecords } from './links'
 import type { MonitorService } from './monitor/service'
 
-/** A device and the work on it, as all editions with pages of their own have them. */
+/** The screens for a device and the work on it. All editions with their own equipment pages have them. */
 export function deviceScreens(edition: EquipmentEdition) {
   return {
-    // unconfirmed in the standard edition and in lumbrisk
+    // unconfirmed: the address in the standard edition and in lumbrisk
     'deviceList/index': screen(() => import('./ledger/DeviceList.vue'), { edition }),
     'deviceDetail/index': screen(() => import('./detail/DeviceDetail.vue'), { edition }, deviceDetail),
     'deviceCreate/index': screen(() => import('./work/DeviceWork.vue'), { edition }, deviceWork),
@@ -14,8 +14,8 @@ export function deviceScreens(edition: EquipmentEdition) {
 }
 
 /**
- * The screens of equipment as most editions have them. A check and an upkeep are one form over the items of a template, and
- * `work/kinds.ts` says what sets them apart. `detail/orderKinds.ts` does the same for the orders of a device.
+ * The equipment screens of most editions. Checks and upkeep share one form with the items of a template, and `work/kinds.ts` contains
+ * their differences. `detail/orderKinds.ts` contains the differences between the orders of a device.
  */
 export function equipmentScreens(differences: Partial<EquipmentEdition> = {}) {
   const edition = { ...standardEquipment, ...differences }
@@ -34,13 +34,13 @@ export function equipmentScreens(differences: Partial<EquipmentEdition> = {}) {
     ),
     'record/check': checks,
     'record/repair': repairs,
-    // The menu of all applications takes their addresses for folders.
+    // The menu of all applications adds "/index" to these addresses.
     'record/check/index': checks,
     'record/repair/index': repairs,
   }
 }
 
-/** What machines tell of themselves, in vantrel and lumbrisk. */
+/** The screens for monitored machines, in vantrel and lumbrisk. */
 export const monitorScreens = (service: MonitorService) => ({
   'equipmentMonitor/index': screen(() => import('./monitor/MonitoredDevices.vue'), { service }),
   'equipmentMonitor/detail': screen(() => import('./monitor/MonitoredDevice.vue'), { service }, monitoredDevice),

@@ -24,19 +24,19 @@ interface Rows<Row> {
   total?: number
 }
 
-/** What is asked of the lists of past work. Fields without a value are left out. */
+/** Query of the lists of past work. Fields without a value are left out. */
 export interface RecordsAsked extends PageAsked {
   keyword?: string
   orderField: 'updateTime'
   order: 'desc'
 }
 
-// The pages show by themselves that they wait.
+// The pages have their own loading indicator.
 const quiet = { options: { load: false } }
-/** Upkeeps are done, or there, where their service answers 0, as where it answers 200. */
+/** The code 0 means success for the upkeep calls, as 200 does. */
 const orZero = { specialRes: true, specialResCode: 0 }
 
-/** The equipment service of an edition. `external`: where it gives away the people of the tenant. */
+/** The equipment service of an edition. `external`: base path of the call for the tenant's users. */
 export function createEquipmentService(base: string, external = `${base}/external`) {
   const { get, post } = endpoints(base, 'gatewayApi')
   return {
@@ -48,7 +48,7 @@ export function createEquipmentService(base: string, external = `${base}/externa
     >('/deviceInfo-detail/show/queryByDevice', quiet),
     getTemplateFiles: get<{ sourceId: Id }, DeviceFile[] | null>('/deviceFile/getInfoFileListBySourceId', quiet),
 
-    /** "1" for a check, "2" for an upkeep. */
+    /** `type`: "1" for a check, "2" for an upkeep. */
     getTemplate: get<{ infoUpkeepId?: Id; deviceId: Id; domainId: Id; type: '1' | '2' }, Template | null>(
       '/templateConfig/app/getInitDetails',
       quiet,
@@ -71,7 +71,7 @@ export function createEquipmentService(base: string, external = `${base}/externa
     ),
     getUserTree: endpoints(external, 'gatewayApi').get<void, UserTreeNode[] | null>('/getUserSelectorList', quiet),
 
-    // What was done.
+    // Past work.
     getCheckRecords: get<
       RecordsAsked & { checkStartDate?: string; checkEndDate?: string; deviceCode?: string },
       Rows<CheckRecordRow> | null
@@ -96,7 +96,7 @@ export function createEquipmentService(base: string, external = `${base}/externa
     ),
     getRepair: get<{ repairOrderNo: string }, RepairRecord[] | null>('/deviceRepair/getAllInfo', quiet),
 
-    // The work of a day.
+    // Statistics of a day.
     getDayStatistics: post<{ date: string }, Partial<DayStatistics> | null>('/deviceInfo/getDayDeviceStatisticsVO', quiet),
     getDayChecks: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceCheck/getPageByReportForm', quiet),
     getDayUpkeeps: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceUpkeep/getPageByReportForm', quiet),

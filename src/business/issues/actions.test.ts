@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { issueActions, standardActions, vantrelActions, wasDone, type IssueAction } from './actions'
+import { hasTakenEffect, issueActions, standardActions, vantrelActions, type IssueAction } from './actions'
 import type { Issue } from './records'
 
-const who: Record<string, [isSponsor: boolean, more: Partial<Issue>]> = {
+const users: Record<string, [isSponsor: boolean, more: Partial<Issue>]> = {
   sponsor: [true, {}],
   group: [false, { isResponseGroup: 'Y' }],
   admin: [false, { isAdmin: 'Y', isResponseGroup: 'N' }],
@@ -27,21 +27,21 @@ const vantrel = {
 test.each([
   ['the standard edition', standardActions, standard],
   ['vantrel', vantrelActions, vantrel],
-])('in %s everybody can do with an issue what its state and his part in it allow', (_, actions, wanted) => {
-  const shownTo = (status: string, [isSponsor, more]: (typeof who)[string]) =>
-    issueActions(actions, { id: 1, status, ...more }, isSponsor)
+])('in %s the actions on an issue depend on its state and on the role of the user', (_, actions, expectedLabels) => {
+  const labelsFor = (status: string, [isSponsor, fields]: (typeof users)[string]) =>
+    issueActions(actions, { id: 1, status, ...fields }, isSponsor)
       .map(({ label }) => label)
       .join(' ')
-  const shown = Object.keys(wanted).map(status => [
+  const actualLabels = Object.keys(expectedLabels).map(status => [
     status,
-    Object.fromEntries(Object.entries(who).map(([name, part]) => [name, shownTo(status, part)])),
+    Object.fromEntries(Object.entries(users).map(([userName, user]) => [userName, labelsFor(status, user)])),
   ])
-  expect(Object.fromEntries(shown)).toEqual(wanted)
+  expect(Object.fromEntries(actualLabels)).toEqual(expectedLabels)
 })
 
-test.each<[name: IssueAction['name'], now: Partial<Issue>, was: boolean]>([
+test.each<[name: IssueAction['name'], storedFields: Partial<Issue>, isDone: boolean]>([
   ['claim', { status: '3', isResponseGroup: 'Y' }, true],
-  // A colleague was faster.
+  // A colleague has claimed the issue first.
   ['claim', { status: '3', isResponseGroup: 'N' }, false],
   ['claim', { status: '2' }, false],
   ['handle', { status: 5 as unknown as string }, true],
@@ -50,7 +50,7 @@ test.each<[name: IssueAction['name'], now: Partial<Issue>, was: boolean]>([
   ['assign', { status: '3', responseUser: 9 }, false],
   ['close', { status: '7' }, true],
   ['close', { status: '6' }, false],
-])('after a lost answer, "%s" counts as done where %o is found: %s', (name, now, was) => {
-  const action = standardActions.find(known => known.name === name)!
-  expect(wasDone(action, { id: 1, ...now }, '8')).toBe(was)
+])('after a lost answer, "%s" has taken effect if the stored issue is %o: %s', (name, storedFields, isDone) => {
+  const action = standardActions.find(candidate => candidate.name === name)!
+  expect(hasTakenEffect(action, { id: 1, ...storedFields }, '8')).toBe(isDone)
 })

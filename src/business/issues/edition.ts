@@ -5,21 +5,21 @@ import { standardIssueFiles, vantrelIssueFiles, type IssueFileStores } from './f
 import type { IssueHandling } from './records'
 import { createIssues, type Issues } from './service'
 
-/** What an edition does in its own way with issues. */
+/** What differs between the editions of the issue screens. */
 export interface IssueEdition {
   service: Issues
   files: IssueFileStores
-  /** What an issue is called in the texts. */
+  /** Word for "issue" in titles and labels. */
   word: '问题' | '异常'
   actions: IssueAction[]
-  /** How the handling of an issue can end. */
+  /** Options for the result of the handling. */
   results: Option[]
-  /** Whoever handles it says once more what it was, out of the details of its category. */
+  /** Whether the handling has a field for the detail of the category, instead of a required description. */
   namesDetail: boolean
   handlingRules: Rule<IssueHandling>[]
 }
 
-const results: Option[] = [
+const commonResults: Option[] = [
   { value: '1', label: '已处理' },
   { value: '2', label: '未处理' },
 ]
@@ -34,7 +34,7 @@ export const standardIssues: IssueEdition = {
   files: standardIssueFiles,
   word: '问题',
   actions: standardActions,
-  results,
+  results: commonResults,
   namesDetail: false,
   handlingRules: [[({ dealQuestionDesc }) => !dealQuestionDesc, '问题说明不能为空'], ...commonRules],
 }
@@ -44,7 +44,7 @@ export const vantrelIssues: IssueEdition = {
   files: vantrelIssueFiles,
   word: '异常',
   actions: vantrelActions,
-  results: [...results, { value: '3', label: '已处理仍需跟进' }, { value: '4', label: '未处理仍需跟进' }],
+  results: [...commonResults, { value: '3', label: '已处理仍需跟进' }, { value: '4', label: '未处理仍需跟进' }],
   namesDetail: true,
   handlingRules: [[({ questionDetails }) => !questionDetails, '异常明细不能为空'], ...commonRules],
 }

@@ -3,9 +3,9 @@ import { $industryItem } from '@/api/industryItem'
 import { filesBy, type FileKind, type FileStore, type FileWay } from '@/components/files/fileStore'
 import type { IssueFile, IssueFiles } from './records'
 
-export const mostFiles = 20
+export const maxFiles = 20
 
-/** The files of an issue as it was raised, and those of its handling. */
+/** File stores for the report of an issue and for its handling. */
 export interface IssueFileStores {
   requests: FileStore<IssueFile>
   handlings: FileStore<IssueFile>
@@ -21,7 +21,7 @@ const store = (pictures: FileWay, others: FileWay, shown: FileWay) =>
       shown,
       query: ({ filePath, id, kind }) => ({ filePath, ...(kind === 'image' && id != null && { id: String(id) }) }),
     },
-    (kept, kind) => ({ ...kept, filePath: kept.filePath ?? '', kind }),
+    (uploadedFile, kind) => ({ ...uploadedFile, filePath: uploadedFile.filePath ?? '', kind }),
     ({ kind }) => kind ?? 'image',
   )
 
@@ -45,8 +45,8 @@ const filesOf = (lists: Partial<Record<FileKind, IssueFile[] | null>>) =>
 export const requestFiles = ({ imgList, videoList }: IssueFiles) => filesOf({ image: imgList, video: videoList })
 export const handlingFiles = ({ imgAppList, videoAppList }: IssueFiles) => filesOf({ image: imgAppList, video: videoAppList })
 
-/** Pictures come before videos. Where a file lay on a phone, or with whose ticket it was shown, belongs to nobody else. */
-export const sentFiles = (files: IssueFile[]): IssueFile[] =>
+/** Files for a request body: pictures first, without the local path and the preview address, which contains the user's ticket. */
+export const filesToSend = (files: IssueFile[]): IssueFile[] =>
   [...files]
     .sort((one, other) => Number(one.kind === 'video') - Number(other.kind === 'video'))
     .map(file => ({ ...file, kind: undefined, url: undefined, tempFilePath: undefined }))

@@ -5,11 +5,11 @@ import { back, button, choice, field, message, panel, pick, tap } from '@/testin
 import type { Account } from '@/testing/signInAs'
 
 const app = useApp()
-const sent = (ending: string) => app.backend.sent(`questionTask/${ending}`)
+const requestsTo = (ending: string) => app.backend.sent(`questionTask/${ending}`)
 const card = (text: string) => page.getByRole('article').filter({ hasText: text })
 const act = (text: string, action: string) => card(text).getByRole('button', { name: action }).click()
 const tab = (name: string | RegExp) => page.getByRole('tab', { name })
-const shows = (end: string) => expect.poll(() => location.hash).toContain(`issuesList/${end}`)
+const isAt = (end: string) => expect.poll(() => location.hash).toContain(`issuesList/${end}`)
 
 async function attach(kind: '图片' | '视频', name: string) {
   await tap('添加附件')
@@ -19,13 +19,13 @@ async function attach(kind: '图片' | '视频', name: string) {
 
 interface Edition {
   account: Account
-  /** Somebody else who works with the same pages. */
+  /** Another account with the same pages. */
   colleague: Account
   folder: string
   word: string
-  /** What the colleague does until he deals with the issue. */
+  /** Buttons that the colleague taps until the handling opens. */
   steps: string[]
-  /** What he is told one after the other, until all that is needed is there. */
+  /** Required fields, in the order of their messages. */
   missing: string[]
   result: [label: string, code: string]
   base: string
@@ -56,7 +56,7 @@ const [standard] = editions
 const list = ({ folder }: Edition) => `${folder}/issuesList/index`
 
 test.each(editions)(
-  'in $account an issue with a picture and a video is claimed, handled and closed, each by the right person',
+  'in $account an issue with a picture and a video is claimed, handled and closed, each by the right user',
   async edition => {
     const { account, colleague, word, steps, missing, result, base } = edition
     await app.open(list(edition), account)
@@ -69,14 +69,14 @@ test.each(editions)(
     await pick(field(`${word}明细`), '来料不良')
     await pick(field('工厂'), '第一工厂')
     await pick(field('生产车间'), '机加工车间')
-    // The line is still open, and comes first.
+    // The production line is not selected yet, so its picker opens first.
     await pick(field('工位'), '精加工线', '检测工位')
     await field(`${word}描述`).fill(' 端盖有裂纹 ')
     await attach('视频', 'b.mp4')
     await attach('图片', 'a.png')
     await tap('提交')
     await message('操作成功')
-    await shows('index')
+    await isAt('index')
 
     const issue = {
       questionCategory: '2',
@@ -88,10 +88,10 @@ test.each(editions)(
       productionLineCode: 'L21',
       stationCode: 'L21-2',
     }
-    expect(sent('insertPm')).toEqual([issue])
+    expect(requestsTo('insertPm')).toEqual([issue])
     const taskId = expect.stringMatching(/./)
-    expect(sent('insertRecord')).toEqual([{ taskId, recordDesc: '新增' }])
-    const [{ accessoryList }] = sent('insertImg') as { accessoryList: object[] }[]
+    expect(requestsTo('insertRecord')).toEqual([{ taskId, recordDesc: '新增' }])
+    const [{ accessoryList }] = requestsTo('insertImg') as { accessoryList: object[] }[]
     expect(accessoryList).toMatchObject([{ fileName: 'a.png' }, { fileName: 'b.mp4' }])
     expect(JSON.stringify(accessoryList)).not.toMatch(/url|tempFilePath|ticket/)
     expect(app.backend.calls.some(({ path }) => path.includes(`${base}questionTask/insertPm`))).toBe(true)
@@ -101,7 +101,7 @@ test.each(editions)(
       await act('端盖有裂纹', step)
       await message('操作成功')
     }
-    await shows('dispose/index')
+    await isAt('dispose/index')
     for (const label of missing) {
       await tap('提交')
       await message(`${label}不能为空`)
@@ -109,16 +109,16 @@ test.each(editions)(
       else if (label === '处理结果') await choice(result[0]).click()
       else await field(label).fill(`${label}：更换`)
     }
-    // What was typed stays while he reads what it is about.
+    // Entries stay while the user reads the report on another tab.
     await tab(`${word}信息`).click()
     for (const name of ['来料不良', '第一工厂', '机加工车间', '精加工线', '检测工位']) await message(name)
     await expect.element(button('b.mp4')).toBeVisible()
     await tab(`${word}处理`).click()
     await attach('图片', 'c.png')
     await tap('提交')
-    await shows('index')
-    expect(sent('updateTaskStatus')).toEqual([{ taskIdPm: taskId, status: 5 }])
-    expect(sent('insertDealPm')).toEqual([
+    await isAt('index')
+    expect(requestsTo('updateTaskStatus')).toEqual([{ taskIdPm: taskId, status: 5 }])
+    expect(requestsTo('insertDealPm')).toEqual([
       {
         id: taskId,
         dealQuestionDesc: missing.includes('问题说明') ? '问题说明：更换' : '',
@@ -129,9 +129,9 @@ test.each(editions)(
         ...(account === 'vantrel' && { questionDetails: '201' }),
       },
     ])
-    expect(sent('insertImg')).toMatchObject([{ fileType: 3, accessoryList: [{ fileName: 'c.png' }] }])
+    expect(requestsTo('insertImg')).toMatchObject([{ fileType: 3, accessoryList: [{ fileName: 'c.png' }] }])
 
-    // Whoever has raised it sees what was done before he closes it, and may say something about it.
+    // The user who has raised the issue sees the handling before closing it, and can comment on it.
     await app.open(list(edition), account)
     await card('端盖有裂纹').getByText('申请时间').click()
     await expect.element(field('处理结果')).toHaveValue(result[0])
@@ -152,14 +152,14 @@ test.each(editions)(
   },
 )
 
-test('the list is narrowed by tabs, a number and levels that hang together', async () => {
+test('the list is filtered by tab, by number and by levels that depend on each other', async () => {
   await app.open(list(standard))
-  const last = () => sent('queryPage').at(-1)
+  const lastQuery = () => requestsTo('queryPage').at(-1)
   await tab(/我发起的/).click()
-  await expect.poll(last).toMatchObject({ headQuery: 'mySponsor', currentPage: 1, pageSize: 20, factoryCode: '' })
+  await expect.poll(lastQuery).toMatchObject({ headQuery: 'mySponsor', currentPage: 1, pageSize: 20, factoryCode: '' })
   await page.getByRole('searchbox').fill(' WT2 ')
   await userEvent.keyboard('{Enter}')
-  await expect.poll(last).toMatchObject({ headQuery: 'mySponsor', questionRequisition: 'WT2' })
+  await expect.poll(lastQuery).toMatchObject({ headQuery: 'mySponsor', questionRequisition: 'WT2' })
   await tap('筛选')
   await field('工位').click()
   await message('请先选择生产单元')
@@ -167,11 +167,13 @@ test('the list is narrowed by tabs, a number and levels that hang together', asy
   await pick(field('生产车间'), '装配车间')
   await pick(field('生产单元'), '装配一线')
   await pick(field('工位'), '检测工位')
-  await expect.poll(last).toMatchObject({ workshopCode: 'C01', productionLineCode: 'L11', stationCode: 'L11-2' })
+  await expect.poll(lastQuery).toMatchObject({ workshopCode: 'C01', productionLineCode: 'L11', stationCode: 'L11-2' })
   await pick(field('生产单元'), '装配二线')
-  await expect.poll(last).toMatchObject({ productionLineCode: 'L12', stationCode: '' })
+  await expect.poll(lastQuery).toMatchObject({ productionLineCode: 'L12', stationCode: '' })
   await pick(field('发起人'), '韩雪')
   await panel('筛选').getByRole('button', { name: '关闭' }).click()
   await tap('清除第一工厂')
-  await expect.poll(last).toMatchObject({ factoryCode: '', workshopCode: '', productionLineCode: '', sponsorUser: 'user-hanxue' })
+  await expect
+    .poll(lastQuery)
+    .toMatchObject({ factoryCode: '', workshopCode: '', productionLineCode: '', sponsorUser: 'user-hanxue' })
 })

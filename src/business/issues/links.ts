@@ -1,12 +1,12 @@
 import { pageLink } from '@/kit/pages/link'
 import type { Issue } from './records'
 
-// Addresses are written as the list sees them.
+// Addresses are relative to the list.
 
 export const newIssue = './add/index'
-/** One that was saved and not raised yet. */
+/** Form of an issue that is saved and not raised yet. */
 export const issueForm = pageLink<{ data: Issue }>('./add/edit', '', { data: true })
-/** What it is, what was done about it, and by whom. `currentIndex`: the tab to begin with. `isDetail` "1": read only. */
+/** Report, handling and history of an issue. `currentIndex`: the tab to open first. `isDetail` "1": read only. */
 export const issueHandling = pageLink<{ data: Issue; currentIndex?: number | string; isDetail?: string }>('./dispose/index', '', {
   data: true,
 })

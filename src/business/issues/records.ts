@@ -2,31 +2,32 @@ import type { IssueRequest } from '@/api/issues'
 import type { StoredFile } from '@/api/transfer'
 import type { FileKind } from '@/components/files/fileStore'
 
-/** Ids come as texts and as numbers. */
+/** The service sends ids as strings and as numbers. */
 export type Id = string | number
 
-/** A file of an issue: as the file service has kept it, and with an id once it belongs to the issue. */
+/** A file of an issue. It has an id once it is saved with the issue. */
 export interface IssueFile extends StoredFile {
   id?: Id
   filePath: string
-  /** Only the app says so: the service keeps pictures and videos in lists of their own, whatever they are called. */
+  /** Set by the app, from the list in which the service sends the file. */
   kind?: FileKind
 }
 
-/** Something abnormal in the factory, from its report to its end. */
+/** A problem in the factory, from its report until it is closed. */
 export interface Issue extends Partial<IssueRequest> {
   id: Id
   questionRequisition?: string
-  /** "1" not raised yet, "2" to be claimed, "3" and "4" on the way to whoever deals with it, "5" being handled, "6" handled. */
+  /** "1" not raised yet, "2" unclaimed, "3" claimed or assigned, "4" accepted, "5" being handled, "6" handled, "7" closed. */
   status?: string
   statusStr?: string
   sponsorUser?: Id
   sponsorUserStr?: string
-  /** Who has it now. */
+  /** Id of the user to whom the issue is assigned. */
   responseUser?: Id
   theStartingTime?: string
-  /** "Y": the user belongs to those who deal with it, or may assign it. */
+  /** "Y" if the user may handle the issue. */
   isResponseGroup?: string
+  /** "Y" if the user may assign the issue. */
   isAdmin?: string
   questionCategoryStr?: string
   questionDetailsStr?: string
@@ -46,11 +47,11 @@ export interface IssueHandling {
   abnormal: string
   longTerm: boolean
   processResult: string
-  /** In vantrel, what it turned out to be: the id of one of the details of its category. */
+  /** Only in vantrel: id of the category detail that the handling has found. */
   questionDetails?: Id
 }
 
-/** Pictures and videos of the request, and with "App" those of the handling. */
+/** Pictures and videos of the report. The lists with "App" in their names belong to the handling. */
 export interface IssueFiles {
   imgList?: IssueFile[] | null
   videoList?: IssueFile[] | null
@@ -58,7 +59,7 @@ export interface IssueFiles {
   videoAppList?: IssueFile[] | null
 }
 
-/** What somebody has done with an issue. */
+/** An entry in the history of an issue. */
 export interface IssueStep {
   id?: Id
   createTime?: string
@@ -66,7 +67,7 @@ export interface IssueStep {
   recordDesc?: string
 }
 
-// unconfirmed
+// unconfirmed: the fields of comments, tabs and users
 export interface IssueComment {
   id?: Id
   createTime?: string
@@ -75,7 +76,7 @@ export interface IssueComment {
 }
 export interface IssueTab {
   name: string
-  /** Sent as `headQuery`. */
+  /** Value of `headQuery` that lists the issues of this tab. */
   value: string
   count?: number
 }

@@ -3,9 +3,9 @@ import type { IssueEdition } from './edition'
 import { issueForm, issueHandling } from './links'
 
 /**
- * The screens of issues: whatever is abnormal in the factory. One is raised here or on a task of production, with the same fields
- * (`components/issues`), and followed here until it is closed. Its buttons depend on its state and on the user's part in it
- * (`actions.ts`).
+ * The screens for issues, the problems of a factory. An issue is raised here or from a production task, with the same fields
+ * (`components/issues`), and handled here until it is closed. `actions.ts` says which buttons it has, by its state and the role of
+ * the user.
  */
 export const issueScreens = (edition: IssueEdition) => ({
   'issuesList/index': screen(() => import('./list/IssueList.vue'), { edition }),

@@ -16,18 +16,18 @@ export interface IssuesAsked {
   questionDetails: string
   sponsorUser: string
   responseUser: string
-  /** The tab. */
+  /** `value` of the selected tab. */
   headQuery: string
 }
 
-// The pages show by themselves that they wait.
+// The pages have their own loading indicator.
 const quiet = { options: { load: false } }
 
-interface OfTask {
+interface TaskQuery {
   taskId: Id
 }
 
-/** The issue service with all that its own screens need. All its paths are unconfirmed. */
+/** The issue service with the calls of the issue screens. unconfirmed: all paths. */
 export function createIssues(base: string) {
   const { post } = endpoints(`${base}/questionTask`, 'gatewayApi')
   const list = post<IssuesAsked & { currentPage: number; pageSize: number }, { list?: Issue[] | null; total?: number } | null>(
@@ -36,12 +36,13 @@ export function createIssues(base: string) {
   )
   return {
     ...createIssueService(base),
-    getIssues: async ({ pageNo, ...asked }: IssuesAsked & PageAsked) => (await list({ ...asked, currentPage: pageNo })).data,
+    getIssues: async ({ pageNo, ...issueQuery }: IssuesAsked & PageAsked) =>
+      (await list({ ...issueQuery, currentPage: pageNo })).data,
     getTabs: post<void, IssueTab[] | null>('/queryTabCount', quiet),
     getStatuses: post<void, { dictCode: string; dictValue: string }[] | null>('/queryStatusList', quiet),
     getUsers: post<void, IssueUser[] | null>('/queryUserList', quiet),
 
-    // What becomes of an issue.
+    // Actions that change the state of an issue.
     launch: post<{ taskIdPm: Id }>('/launchTask'),
     claim: post<{ taskIdPm: Id }>('/claimTask'),
     respond: post<{ taskIdPm: Id }>('/responseTask'),
@@ -51,29 +52,32 @@ export function createIssues(base: string) {
     assign: post<{ taskIdPm: Id; responseUser: Id }>('/assignTask'),
     withdraw: post<{ taskIdPm: Id }>('/backoutTask'),
 
-    /** Keeps it without raising it. */
+    /** Saves the issue without raising it. */
     saveRequest: post<IssueRequest & { id?: Id }, { id: Id } | null>('/insertSavePm'),
-    /** The request or the handling as it was saved. */
-    getSaved: post<OfTask, (Issue & Partial<IssueHandling>) | null>('/searchAssignment', quiet),
+    /** Returns the issue with its stored report and handling. */
+    getSaved: post<TaskQuery, (Issue & Partial<IssueHandling>) | null>('/searchAssignment', quiet),
     /** `fileType`: 1 for the request, 3 for the handling. */
-    saveFiles: post<OfTask & { fileType: 1 | 3; accessoryList: IssueFile[] }>('/insertImg'),
-    getFiles: post<OfTask, IssueFiles | null>('/queryGroupImgApp', quiet),
+    saveFiles: post<TaskQuery & { fileType: 1 | 3; accessoryList: IssueFile[] }>('/insertImg'),
+    getFiles: post<TaskQuery, IssueFiles | null>('/queryGroupImgApp', quiet),
     submitHandling: post<IssueHandling & { id: Id }>('/insertDealPm'),
     saveHandling: post<IssueHandling & { id: Id }>('/insertSaveDealPm'),
 
-    /** The app writes it by itself: nobody can do anything about a failure. */
-    addStep: post<OfTask & { recordDesc: string }>('/insertRecord', { options: { load: false, silent: true } }),
-    getSteps: post<OfTask, IssueStep[] | null>('/queryRecord', quiet),
-    addComment: post<OfTask & { comment: string }>('/insertComment'),
-    getComments: post<OfTask, IssueComment[] | null>('/queryCommentList', quiet),
+    /** Adds an entry to the history. Failures are not shown, since the user has not asked for the call. */
+    addStep: post<TaskQuery & { recordDesc: string }>('/insertRecord', { options: { load: false, silent: true } }),
+    getSteps: post<TaskQuery, IssueStep[] | null>('/queryRecord', quiet),
+    addComment: post<TaskQuery & { comment: string }>('/insertComment'),
+    getComments: post<TaskQuery, IssueComment[] | null>('/queryCommentList', quiet),
   }
 }
 export type Issues = ReturnType<typeof createIssues>
 
-/** An issue with all that was saved about it. Where nothing was yet, it is as the list has it. */
-export async function findIssue(service: Issues, listed: Issue) {
-  const taskId = listed.id
-  const [{ data: saved }, { data: files }] = await Promise.all([service.getSaved({ taskId }), service.getFiles({ taskId })])
-  return { issue: { ...listed, ...(saved && filledIn(saved)) }, files: files ?? {} }
+/** Loads an issue with its files. Fields that the service has not stored yet keep their values from the list. */
+export async function loadIssue(service: Issues, listedIssue: Issue) {
+  const taskId = listedIssue.id
+  const [{ data: storedFields }, { data: files }] = await Promise.all([
+    service.getSaved({ taskId }),
+    service.getFiles({ taskId }),
+  ])
+  return { issue: { ...listedIssue, ...(storedFields && filledIn(storedFields)) }, files: files ?? {} }
 }
-export type FoundIssue = Awaited<ReturnType<typeof findIssue>>
+export type StoredIssue = Awaited<ReturnType<typeof loadIssue>>

@@ -2,31 +2,31 @@ import { isAlike } from '@/kit/typed'
 import { deepClone } from '@/utils/tool'
 import type { Id } from './records'
 
-interface Sent<Way, Body> {
-  way: Way
+interface RecordRequest<Method, Body> {
+  method: Method
   body: Body
 }
 
 /**
- * Stores what was entered, and then its files. Where only these fail, the same button with the same entries repeats them alone.
- * `store` gives the id of what is stored; nothing: it was not.
+ * Stores a record, and then its files. If only the files fail, sending the same body again repeats only the call for the files.
+ * `store` returns the id of the record, or undefined if it was not stored.
  */
-export function storeThenFiles<Way extends string, Body extends object>(
-  store: (way: Way, body: Body) => Promise<Id | undefined>,
-  attach: (id: Id) => Promise<unknown>,
+export function storeThenFiles<Method extends string, Body extends object>(
+  store: (method: Method, body: Body) => Promise<Id | undefined>,
+  saveFiles: (id: Id) => Promise<unknown>,
 ) {
-  let stored: (Sent<Way, Body> & { id: Id }) | undefined
+  let lastStored: (RecordRequest<Method, Body> & { id: Id }) | undefined
 
-  /** Whether the user has stored that here, so that only its files may be missing. */
-  const isStored = (body: Body) => !!stored && isAlike(stored.body, body)
+  /** Whether a record with this body was stored here. Only its files can be missing then. */
+  const isStored = (body: Body) => !!lastStored && isAlike(lastStored.body, body)
 
-  async function send(way: Way, body: Body): Promise<boolean> {
-    if (stored?.way !== way || !isStored(body)) {
-      const id = await store(way, body)
+  async function send(method: Method, body: Body): Promise<boolean> {
+    if (lastStored?.method !== method || !isStored(body)) {
+      const id = await store(method, body)
       if (id === undefined) return false
-      stored = { way, body: deepClone(body), id }
+      lastStored = { method, body: deepClone(body), id }
     }
-    await attach(stored.id)
+    await saveFiles(lastStored.id)
     return true
   }
   return Object.assign(send, { isStored })

@@ -2,20 +2,20 @@ import type { Option } from '@/kit/notices/pickOne'
 import { standardMouldFiles, type MouldFiles } from './files'
 import { createMouldService, standardLookups, type MouldService } from './service'
 
-/** What an edition does in its own way with its moulds. */
+/** What differs between the editions of the mould screens. */
 export interface MouldEdition {
   service: MouldService
   files: MouldFiles
-  /** The types of moulds stand below their materials, by which lists can be narrowed too. */
+  /** Whether mould types are grouped by material. Lists then have a filter for the material too. */
   hasMaterials: boolean
-  /** How a repair can end. Nothing: nobody is asked. */
+  /** Options for the result of a repair. Empty if it is not recorded. */
   repairResults: Option[]
-  /** The same for an upkeep, which then also has a remark. */
+  /** Options for the result of an upkeep. Empty if neither the result nor a remark is recorded. */
   upkeepResults: Option[]
-  /** The items of a spot check have remarks. */
+  /** Whether the items of a spot check have remarks. */
   remarksOnItems: boolean
-  /** Upkeep is done by those who look after the moulds, and by business managers; else by whoever sees it. */
-  onlyPersonnelKeepsUp: boolean
+  /** Whether only the mould personnel and business managers can carry out upkeep. Otherwise every user can. */
+  isUpkeepRestricted: boolean
 }
 
 export const standardMoulds: MouldEdition = {
@@ -32,14 +32,14 @@ export const standardMoulds: MouldEdition = {
     { value: '2', label: '异常' },
   ],
   remarksOnItems: true,
-  onlyPersonnelKeepsUp: true,
+  isUpkeepRestricted: true,
 }
 
-/** Vantrel and lumbrisk ask for less. */
+/** Moulds in vantrel and lumbrisk, which record less. */
 export const newerMoulds: Omit<MouldEdition, 'service' | 'files'> = {
   hasMaterials: false,
   repairResults: [],
   upkeepResults: [],
   remarksOnItems: false,
-  onlyPersonnelKeepsUp: false,
+  isUpkeepRestricted: false,
 }

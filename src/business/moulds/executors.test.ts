@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mayCheck, mayKeepUp, personnelOf } from './executors'
+import { canCheck, canDoUpkeep, personnelOf } from './executors'
 
 const user = { id: '7', userId: '1007', businessManager: 0 }
 
@@ -13,8 +13,8 @@ test.each([
   [{ status: '3' }, null, false],
   [{}, '7', true],
   [{ executorResult: '2' }, '7', false],
-])('a spot check with %j for %j can be done: %s', (state, executorUser, may) =>
-  expect(mayCheck({ ...state, executorUser }, user)).toBe(may),
+])('a spot check with %j for %j can be done: %s', (state, executorUser, isAllowed) =>
+  expect(canCheck({ ...state, executorUser }, user)).toBe(isAllowed),
 )
 
 test.each([
@@ -27,13 +27,13 @@ test.each([
   ['3', 1, [], false],
   [undefined, 0, undefined, true],
 ])(
-  'an upkeep in state %s by a user with managing %i among %j can be done: %s',
-  (maintainStatus, businessManager, personnel, may) =>
-    expect(mayKeepUp({ maintainStatus }, { ...user, businessManager }, personnel)).toBe(may),
+  'an upkeep in state %s can be done by a user with businessManager %i and the personnel %j: %s',
+  (maintainStatus, businessManager, personnel, isAllowed) =>
+    expect(canDoUpkeep({ maintainStatus }, { ...user, businessManager }, personnel)).toBe(isAllowed),
 )
 
-test('an upkeep without a state waits until it has a result', () =>
-  expect([null, '1'].map(maintainResult => mayKeepUp({ maintainResult }, user))).toEqual([true, false]))
+test('an upkeep without a state is open until it has a result', () =>
+  expect([null, '1'].map(maintainResult => canDoUpkeep({ maintainResult }, user))).toEqual([true, false]))
 
 test('the personnel of all entries is one list', () =>
   expect(personnelOf([{ relatedPersonnel: '3,7' }, { relatedPersonnel: null }, { relatedPersonnel: 9 }])).toEqual([

@@ -6,26 +6,26 @@ import type { FindingFile, RepairFile } from './records'
 
 const fileBase = () => $industryItem.getFileUrl(define.baseURL.mtFile)
 type Base = () => string
-const way = (base: Base, name: string, needs?: TransferNeeds): FileWay => ({
+const endpoint = (base: Base, name: string, needs?: TransferNeeds): FileWay => ({
   to: () => `${base()}/web/file/${name}`,
   needs,
 })
 
-/** Where the files of moulds go and come from. The editions answer that differently for each screen. */
-interface Places {
+/** Base addresses for uploads and downloads. They differ by edition and screen. */
+interface FileBases {
   pictures: [Base, TransferNeeds?]
   videos: [Base, TransferNeeds?]
   shown: [Base, TransferNeeds?]
   played?: [Base, TransferNeeds?]
 }
-const waysTo = ({ pictures, videos, shown, played = shown }: Places): FileWays<{ fileName: string; filePath: string }> => ({
-  pictures: { ...way(pictures[0], 'uploadFilesByApp', pictures[1]), together: true },
-  others: way(videos[0], 'uploadFile', videos[1]),
-  shown: way(shown[0], 'downloadFile', shown[1]),
-  played: way(played[0], 'downloadFile', played[1]),
+const waysTo = ({ pictures, videos, shown, played = shown }: FileBases): FileWays<{ fileName: string; filePath: string }> => ({
+  pictures: { ...endpoint(pictures[0], 'uploadFilesByApp', pictures[1]), together: true },
+  others: endpoint(videos[0], 'uploadFile', videos[1]),
+  shown: endpoint(shown[0], 'downloadFile', shown[1]),
+  played: endpoint(played[0], 'downloadFile', played[1]),
 })
 
-/** "jnp" is how one service names some of its pictures. */
+/** Returns the kind of a file by its suffix or name. One service uses the suffix "jnp" for some pictures. */
 const kindOf = ({ fileName, fileSuffix }: { fileName: string; fileSuffix?: string | null }): FileKind => {
   const suffix = fileSuffix?.replace(/^\.?/, '.') ?? ''
   if (/\.jnp$/i.test(suffix || fileName)) return 'image'
@@ -33,9 +33,9 @@ const kindOf = ({ fileName, fileSuffix }: { fileName: string; fileSuffix?: strin
 }
 
 const types = { image: 'image', video: 'video', document: 'file' } as const
-const repairFiles = (places: Places) =>
+const repairFiles = (bases: FileBases) =>
   filesBy<RepairFile>(
-    waysTo(places),
+    waysTo(bases),
     ({ fileName, filePath = '', fileSize, fileSuffix }, kind) => ({
       type: types[kind],
       fileName,
@@ -45,9 +45,9 @@ const repairFiles = (places: Places) =>
     }),
     kindOf,
   )
-const findingFiles = (places: Places) =>
+const findingFiles = (bases: FileBases) =>
   filesBy<FindingFile>(
-    waysTo(places),
+    waysTo(bases),
     ({ fileName, filePath = '', fileSuffix }) => ({
       filePath,
       fileName,
@@ -59,38 +59,43 @@ const findingFiles = (places: Places) =>
   )
 
 export interface MouldFiles {
-  /** Of a repair request, of its handling, and of what a spot check has found. */
+  /** Files of repair requests, of repairs, and of faults that a spot check has found. */
   requests: FileStore<RepairFile>
   repairs: FileStore<RepairFile>
   findings: FileStore<FindingFile>
 }
 
-const sent: TransferNeeds = { dversion: true }
+const versionHeader: TransferNeeds = { dversion: true }
 
-/** The standard edition gives all files away below the letter of the industry, but takes them below "m" alone. */
-const standardPlaces = (): Places => {
+/** In the standard edition, the path of downloads contains the letter of the industry. That of uploads contains it only if it is "m". */
+const standardBases = (): FileBases => {
   const upload: Base = () => `${fileBase()}/${$industryItem.getPrefix() === 'm' ? 'm' : ''}mt`
   const download: Base = () => `${fileBase()}/${$industryItem.getPrefix()}mt`
-  return { pictures: [upload, sent], videos: [upload, sent], shown: [download, sent] }
+  return { pictures: [upload, versionHeader], videos: [upload, versionHeader], shown: [download, versionHeader] }
 }
 export const standardMouldFiles: MouldFiles = {
-  requests: repairFiles(standardPlaces()),
-  repairs: repairFiles(standardPlaces()),
-  findings: findingFiles(standardPlaces()),
+  requests: repairFiles(standardBases()),
+  repairs: repairFiles(standardBases()),
+  findings: findingFiles(standardBases()),
 }
 
-/** `path`: that of the edition's own mould service. `needs`: what goes along with a new file. */
+/** Files in vantrel and lumbrisk. `path`: base path of the edition's mould service. `needs`: requirements for uploads. */
 export function newerMouldFiles(path: string, needs: TransferNeeds = {}): MouldFiles {
-  const own: Base = () => fileBase() + path
-  const older: Base = () => `${fileBase()}/mt`
+  const ownBase: Base = () => fileBase() + path
+  const olderBase: Base = () => `${fileBase()}/mt`
   const ticket = { ticket: true }
   const withTicket = { ...needs, ...ticket }
   return {
-    requests: repairFiles({ pictures: [own, withTicket], videos: [own, withTicket], shown: [own], played: [older] }),
-    repairs: repairFiles({ pictures: [own, withTicket], videos: [older, needs], shown: [older] }),
+    requests: repairFiles({
+      pictures: [ownBase, withTicket],
+      videos: [ownBase, withTicket],
+      shown: [ownBase],
+      played: [olderBase],
+    }),
+    repairs: repairFiles({ pictures: [ownBase, withTicket], videos: [olderBase, needs], shown: [olderBase] }),
     findings: findingFiles({
-      pictures: [older, needs],
-      videos: [older, needs],
+      pictures: [olderBase, needs],
+      videos: [olderBase, needs],
       shown: [() => tenantAddress('/gatewayApi/mt/v2'), ticket],
     }),
   }

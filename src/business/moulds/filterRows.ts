@@ -7,14 +7,14 @@ import type { MouldService } from './service'
 
 const optionOf = ({ code, value }: MouldType): FilterOption => ({ value: code, label: value })
 
-/** The types of moulds below a material, or all of them: the same one may stand below several materials. */
+/** Options for the mould types of a material, or of all materials. A type that belongs to several materials is listed once. */
 export function typeOptions(types: MouldType[], material = ''): FilterOption[] {
-  const below = types.filter(({ code, children }) => children?.length && (!material || code === material))
-  const found = treeToArray(below.flatMap(({ children }) => children!)).map(optionOf)
-  return [...new Map(found.map(option => [option.value, option])).values()]
+  const materials = types.filter(({ code, children }) => children?.length && (!material || code === material))
+  const options = treeToArray(materials.flatMap(({ children }) => children!)).map(optionOf)
+  return [...new Map(options.map(option => [option.value, option])).values()]
 }
 
-/** All types of moulds. Some editions have them below the materials they are for. */
+/** Loads the options for all mould types. Some editions group them by material. */
 export const allTypes =
   ({ service, hasMaterials }: Pick<MouldEdition, 'service' | 'hasMaterials'>) =>
   async (): Promise<FilterOption[]> => {
@@ -27,7 +27,7 @@ interface TypeQuery {
   moldTypeCode: string
 }
 
-/** What moulds can be narrowed by: their type, and in some editions the material above it. */
+/** Filters for the mould type, and in some editions for the material. */
 export function typeRows(edition: Pick<MouldEdition, 'service' | 'hasMaterials'>): FilterRow<TypeQuery>[] {
   const { service } = edition
   const types: PickedRow<TypeQuery> = { key: 'moldTypeCode', label: '模具分类', options: allTypes(edition) }
@@ -48,7 +48,7 @@ export const dictionaryOptions =
   async (): Promise<FilterOption[]> =>
     ((await service.getDictionary({ dictCode })).data ?? []).map(entry => ({ value: entry.dictCode, label: entry.dictValue }))
 
-/** The states of a list, to narrow it by them and to name those of its records: some services send only their codes. */
+/** Options for a status filter, and the names of the statuses, since some services send only their codes. */
 export function useStates(...[service, dictCode]: Parameters<typeof dictionaryOptions>) {
   const options = useReply<FilterOption[]>(dictionaryOptions(service, dictCode), [])
   void options.ask()
@@ -59,6 +59,6 @@ export function useStates(...[service, dictCode]: Parameters<typeof dictionaryOp
 export const userOptions = (service: MouldService) => async (): Promise<FilterOption[]> =>
   ((await service.getUsers()).data ?? []).map(({ id, realName }) => ({ value: String(id), label: realName }))
 
-/** Whole days, as the service wants them. */
+/** Query fields for a period of whole days. */
 export const periodOf = (days?: DayRange) =>
   days && { queryStartTime: `${days[0]} 00:00:00`, queryEndTime: `${days[1]} 23:59:59` }

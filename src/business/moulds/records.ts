@@ -1,28 +1,28 @@
 import type { StoredFile } from '@/api/transfer'
 
-/** Ids come as texts and as numbers. */
+/** The service sends ids as strings and as numbers. */
 export type Id = string | number
 
 export interface Mould {
   id: Id
   moldName?: string
-  /** The SN number of this one piece. */
+  /** Serial number (SN) of the mould. */
   moldNo?: string
   moldCode?: string
   moldSpec?: string
   moldTypeCode?: string
-  /** Where the service names the type too. */
+  /** Name of the type. Some services leave it out. */
   moldTypeCodeStr?: string
   materialProperties?: string
   materialPropertiesStr?: string
   /** A code of the dictionary "moldInfoStatus". */
   status?: string
   statusStr?: string
-  /** Where it lies. */
-  warehouseStr?: string | null // unconfirmed
+  /** Name of the storage place. */
+  warehouseStr?: string | null // unconfirmed: the field name
 }
 
-/** Types of moulds, in the standard edition below their materials. */
+/** A mould type, or in the standard edition a material with its mould types. */
 export interface MouldType {
   code: string
   value: string
@@ -31,7 +31,7 @@ export interface MouldType {
 export interface DictionaryEntry {
   dictCode: string
   dictValue: string
-  /** Old records still have it, but nothing new gets it. */
+  /** Whether the entry only exists for old records, and cannot be selected any more. */
   disabled?: boolean
 }
 export interface MouldFault {
@@ -42,12 +42,12 @@ export interface MouldUser {
   id: Id
   realName: string
 }
-/** Who looks after moulds: ids and names, each joined by ",". */
+/** Ids and names of the mould personnel, both joined by ",". */
 export interface MouldPersonnel {
   relatedPersonnel?: Id | null
   relatedPersonnelStr?: string | null
 }
-/** Factories, with their warehouses, shelf areas and shelves. */
+/** A factory, warehouse, shelf area or shelf. */
 export interface PlaceNode {
   label: string
   value: string
@@ -59,7 +59,7 @@ export interface RepairFile extends StoredFile {
   filePath: string
   type?: 'image' | 'video' | 'file'
 }
-/** One of what a spot check has found. */
+/** A file about a fault that a spot check has found. */
 export interface FindingFile {
   fileName: string
   filePath: string
@@ -68,7 +68,7 @@ export interface FindingFile {
   businessType: '1'
 }
 
-/** What is reported of a faulty mould. */
+/** Report of a faulty mould. */
 export interface RepairRequest {
   moldId: Id
   moldNo: string
@@ -79,7 +79,7 @@ export interface RepairRequest {
   faultId: Id
   faultName: string
   faultDesc: string
-  /** "1" can wait, "2" is urgent. */
+  /** "1" normal, "2" urgent. */
   emergencyLevel: string
   emergencyLevelStr: string
   applyRepairUser: Id
@@ -88,24 +88,24 @@ export interface RepairRequest {
   materialProperties: string
   materialPropertiesStr: string
 }
-/** What was done about it. */
+/** Repair of a faulty mould. */
 export interface RepairHandling {
   repairFaultId: Id
   repairFaultName: string
   repairReasonAnalysis: string
   repairMeasure: string
   repairTime: string
-  /** "1" good again, "2" overhauled, "3" scrapped: only where the edition asks for it. */
+  /** "1" good again, "2" overhauled, "3" scrapped. Some editions do not record it. */
   repairResult?: string
 }
 export interface RepairOrder extends Partial<RepairRequest>, Partial<RepairHandling> {
   id: Id
   repairNo?: string
-  /** "1" to "7"; the service names them. */
+  /** "1" to "7". Their names come from the service. */
   repairStatus?: string
   repairStatusStr?: string
   moldSpec?: string
-  /** Who has claimed it. */
+  /** Id of the user who has claimed the repair. */
   repairBy?: Id | null
   faultFileList?: RepairFile[] | null
   repairFileList?: RepairFile[] | null
@@ -114,10 +114,10 @@ export interface RepairOrder extends Partial<RepairRequest>, Partial<RepairHandl
 export interface SpotCheck {
   id: Id
   routineNo?: string
-  /** "7" cannot be voided. */
+  /** A check with the cycle "7" cannot be voided. */
   routineCycle?: string
   routineCycleStr?: string
-  /** `checkState` reads it. */
+  /** To be read with `checkState`, since some services leave it out. */
   status?: string
   moldName?: string
   moldNo?: string
@@ -126,35 +126,35 @@ export interface SpotCheck {
   moldTypeCode?: string
   materialAttributes?: string
   planRoutineTime?: string
-  /** Who is to do it; nobody: whoever comes. */
+  /** Id of the assigned user. Empty if any user can carry out the check. */
   executorUser?: Id | null
-  /** "1" all good; empty: not done yet. */
+  /** "1": all items are good. Empty: not finished. */
   executorResult?: string | null
 }
-/** What is looked at. All that the service sends of it goes back. */
+/** An item of a spot check. All fields that the service sends are sent back. */
 export interface SpotCheckItem {
   id?: Id
-  /** Its place in the list, on the phone alone. */
+  /** Position in the list, which is not sent. */
   row_id?: number
   routineName?: string
   routineDesc?: string
-  /** "1": it is judged; else it is measured, and judged by its limits. */
+  /** "1": judged by the user. Any other: measured, and judged by its limits. */
   routineType?: string
   routineVal?: string | number | null
-  /** "1" good, "2" not. */
+  /** "1" good, "2" bad. */
   routineResult?: string | null
   lowerVal?: string | number | null
   upperVal?: string | number | null
   remark?: string | null
 }
-/** What becomes of a mould in which a spot check has found something. */
+/** Handling of a fault that a spot check has found. */
 export interface SpotCheckHandling {
   id: Id
-  /** The spot check. */
+  /** Id of the spot check. */
   routineId?: Id
   moldNo?: string
   moldName?: string
-  /** "1" used as it is, "2" repaired. */
+  /** "1" stays in use, "2" is repaired. */
   handleMethod?: string
   repairUser?: Id
   repairUserStr?: string
@@ -163,7 +163,7 @@ export interface SpotCheckHandling {
   urgency?: string
   faultDesc?: string
   faultFileList?: FindingFile[] | null
-  // unconfirmed: what the list says of it
+  // unconfirmed: the field names in the list
   routineNo?: string
   status?: string
   statusStr?: string
@@ -172,7 +172,7 @@ export interface SpotCheckHandling {
 export interface UpkeepItem {
   id: Id
   manHours?: number | string | null
-  // unconfirmed: what it is called
+  // unconfirmed: the field names of the item's texts
   maintainName?: string
   maintainDesc?: string
 }
@@ -180,7 +180,7 @@ export interface UpkeepOrder {
   id: Id
   maintainNo?: string
   maintainCycleStr?: string
-  /** "2": it can be done. */
+  /** "2": can be carried out. */
   maintainStatus?: string
   maintainStatusStr?: string
   moldNo?: string
@@ -188,7 +188,7 @@ export interface UpkeepOrder {
   moldCode?: string
   moldSpec?: string
   maintainPlanTime?: string
-  /** "1" good, "2" not, and what was remarked: in the standard edition. */
+  /** "1" good, "2" bad. Only the standard edition records the result, and `maintainRemark`. */
   maintainResult?: string | null
   maintainResultStr?: string
   maintainRemark?: string | null
@@ -201,24 +201,24 @@ interface PutAwayMould {
   mouldCategoryName?: string
   mouldSpec?: string
 }
-/** A mould of which pieces can be put on shelves. */
+/** A mould that can be added to a put-away. */
 export interface ArrivingMould extends PutAwayMould {
   id: Id
 }
-/** How many pieces of a mould are put on a shelf. */
+/** A line of a put-away: a number of pieces of a mould, and their storage place. */
 export interface PutawayLine extends PutAwayMould {
   id?: Id
   row_id?: string
   putawayApplyNum?: string | number | null
   putawayPracticalNum?: string | number | null
-  /** After how many shots it is worn out, and when to warn. */
+  /** Number of shots after which the mould is worn out, and number at which to warn. */
   usePlanNum?: string | number | null
   useWarnNum?: string | number | null
   fixBy?: Id
   fixByStr?: string
   factoryCode?: string
   factoryCodeStr?: string
-  /** The place as it is read, with the codes by which the mould is found there. */
+  /** Name of the storage place, with the codes of its levels. */
   warehouseStr?: string
   warehouseCode?: string
   warehouseArea?: string
@@ -226,9 +226,9 @@ export interface PutawayLine extends PutAwayMould {
 }
 export interface Putaway {
   id: Id
-  /** "1": its moulds were gathered on a phone, where they can be added and removed. */
+  /** "1": created in the app, where moulds can be added and removed. */
   dataSource?: string
-  // unconfirmed: what the list says of it, and what its lines are called
+  // unconfirmed: the field names in the list, and that of the lines
   putawayNo?: string
   status?: string
   statusStr?: string
@@ -237,15 +237,15 @@ export interface Putaway {
   detailList?: PutawayLine[] | null
 }
 
-/** Moulds that leave the store for a work order, or come back into it. */
+/** A stock-out of moulds for a work order, or a return. */
 export interface StockDocument {
   id: Id
   productionWorkNo?: string
   applyUser?: Id
   applyUserStr?: string
-  // unconfirmed: what the lists say of it, and what its moulds are called
+  // unconfirmed: the field names in the lists, and that of the moulds
   stockNo?: string
-  /** "1": its moulds can still be changed. */
+  /** "1": not submitted yet. */
   status?: string
   statusStr?: string
   createTime?: string

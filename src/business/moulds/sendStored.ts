@@ -2,23 +2,23 @@ import type { ApiResponse } from '@/api/request'
 import { sendAndLook } from '@/kit/booking'
 import type { Reply } from '@/kit/reply'
 
-interface Form<Stored> {
-  /** The field that has another value once the record was submitted. */
+interface SendOptions<Stored> {
+  /** Field whose value changes when the record is submitted. */
   state: keyof Stored & string
-  submits: boolean
-  /** Whether the record has what was entered. To read a record may change its state too, so that alone does not tell. */
-  holds: (now: Stored) => boolean
+  isSubmission: boolean
+  /** Whether the stored record has all entries. A new state alone does not prove it, since reading a record may change it too. */
+  isStored: (storedRecord: Stored) => boolean
 }
 
-/** Sends the form over a record that is stored already. Where the answer is lost, the record tells whether it took effect. */
+/** Sends the form of a stored record. If the answer is lost, the record is reloaded to see whether the call has taken effect. */
 export function sendStored<Stored extends object>(
   stored: Reply<Stored | null>,
   send: () => Promise<ApiResponse>,
-  { state, submits, holds }: Form<Stored>,
+  { state, isSubmission, isStored }: SendOptions<Stored>,
 ) {
-  const before = stored.data?.[state]
+  const stateBefore = stored.data?.[state]
   return sendAndLook(send, async () => {
-    const now = (await stored.again()) && stored.data
-    return !!now && (!submits || String(now[state]) !== String(before)) && holds(now)
+    const storedRecord = (await stored.again()) && stored.data
+    return !!storedRecord && (!isSubmission || String(storedRecord[state]) !== String(stateBefore)) && isStored(storedRecord)
   })
 }

@@ -34,7 +34,7 @@ export interface RepairsAsked {
   queryStartDate?: string
   queryEndDate?: string
 }
-/** Points in time, of both ends or of none. */
+/** A period. It has both times or none. */
 interface PeriodAsked {
   queryStartTime?: string
   queryEndTime?: string
@@ -56,7 +56,7 @@ export interface UpkeepsAsked extends PeriodAsked {
   maintainResult?: string
 }
 export interface MouldsAsked {
-  /** What is typed is looked for among moulds in the store, or among those outside that can come back. */
+  /** Search text for moulds in the store (`outKeyword`), or for moulds outside that can be returned (`inKeyword`). */
   outKeyword?: string
   inKeyword?: string
   status?: string
@@ -79,7 +79,7 @@ export interface SpotCheckBody {
   routineCycle?: string
   routineItemList: SpotCheckItem[]
 }
-/** What becomes of a mould in which a spot check has found something. */
+/** Handling of a fault that a spot check has found. */
 export interface HandlingBody extends Pick<
   SpotCheckHandling,
   'id' | 'moldNo' | 'handleMethod' | 'faultType' | 'repairUser' | 'urgency' | 'faultDesc'
@@ -93,50 +93,50 @@ export interface UpkeepBody {
   maintainExecuteItemList: { id: Id; manHours: number }[]
 }
 
-// The pages show by themselves that they wait.
+// The pages have their own loading indicator.
 const quiet = { options: { load: false } }
 
 interface Rows<Row> {
   list?: Row[] | null
   total?: number
 }
-/** Some lists answer with `records`. */
-type Answered<Row> = (Rows<Row> & { records?: Row[] | null }) | null
+/** Answer of a list. Some services name its rows `records`. */
+type ListAnswer<Row> = (Rows<Row> & { records?: Row[] | null }) | null
 
-/** What the editions ask for in different ways. */
+/** Calls that differ between the editions. */
 export interface MouldLookups {
-  /** Types below their materials, or types alone. */
+  /** Mould types, which some editions group by material. */
   getTypes(): Promise<MouldType[]>
-  /** Moulds that can be put on a shelf. */
-  getMouldsToPutAway(asked: { keyword: string } & PageAsked): Promise<Rows<ArrivingMould>>
+  /** Moulds that can be added to a put-away. */
+  getMouldsToPutAway(query: { keyword: string } & PageAsked): Promise<Rows<ArrivingMould>>
 }
 
-// unconfirmed: what these calls say of a mould. Some may name it as the lines of a put-away do.
-interface FoundMould extends ArrivingMould {
+// unconfirmed: the field names of a mould in these calls. They may be those of the lines of a put-away.
+interface MouldAnswer extends ArrivingMould {
   itemCode?: string
   itemName?: string
   itemTypeName?: string
   itemSpec?: string
 }
-const arrivingMould = (found: FoundMould): ArrivingMould => ({
-  id: found.id,
-  moldCode: found.moldCode || found.itemCode,
-  mouldName: found.mouldName || found.itemName,
-  mouldCategoryName: found.mouldCategoryName || found.itemTypeName,
-  mouldSpec: found.mouldSpec || found.itemSpec,
+const arrivingMould = (mould: MouldAnswer): ArrivingMould => ({
+  id: mould.id,
+  moldCode: mould.moldCode || mould.itemCode,
+  mouldName: mould.mouldName || mould.itemName,
+  mouldCategoryName: mould.mouldCategoryName || mould.itemTypeName,
+  mouldSpec: mould.mouldSpec || mould.itemSpec,
 })
-type MouldsFound = (asked: {
+type GetMoulds = (query: {
   keyword: string
   currentPage: number
   pageSize: number
-}) => Promise<ApiResponse<FoundMould[] | Answered<FoundMould>>>
+}) => Promise<ApiResponse<MouldAnswer[] | ListAnswer<MouldAnswer>>>
 const arrivingFrom =
-  (ask: MouldsFound): MouldLookups['getMouldsToPutAway'] =>
-  async ({ pageNo, ...asked }) => {
-    const { data } = await ask({ ...asked, currentPage: pageNo })
-    // Some services send them all at once.
-    const found = Array.isArray(data) ? { list: data, total: data.length } : data
-    return { list: (found?.list ?? []).map(arrivingMould), total: found?.total }
+  (ask: GetMoulds): MouldLookups['getMouldsToPutAway'] =>
+  async ({ pageNo, ...query }) => {
+    const { data } = await ask({ ...query, currentPage: pageNo })
+    // Some services send all moulds at once, as a plain list.
+    const answer = Array.isArray(data) ? { list: data, total: data.length } : data
+    return { list: (answer?.list ?? []).map(arrivingMould), total: answer?.total }
   }
 
 export function standardLookups(external: string): MouldLookups {
@@ -148,7 +148,7 @@ export function standardLookups(external: string): MouldLookups {
   }
 }
 
-/** Vantrel and lumbrisk know no materials of moulds. */
+/** Lookups in vantrel and lumbrisk, which do not group mould types by material. */
 export function newerLookups(base: string): MouldLookups {
   const { post } = endpoints(base, 'gatewayApi')
   const ask = post<
@@ -164,15 +164,15 @@ export function newerLookups(base: string): MouldLookups {
   }
 }
 
-/** The mould service of an edition. `external`: where it gives away people and places. */
+/** The mould service of an edition. `external`: base path of the calls for users and storage places. */
 export function createMouldService(base: string, external: string, lookups: MouldLookups) {
   const { get, post } = endpoints(base, 'gatewayApi')
   const shared = endpoints(external, 'gatewayApi')
-  /** Lists are asked by `currentPage`. */
-  const rowsOf = <Asked extends object, Row>(path: string) => {
-    const ask = get<object, Answered<Row>>(path, quiet)
-    return async ({ pageNo, ...asked }: Asked & PageAsked): Promise<Rows<Row>> => {
-      const { data } = await ask({ ...asked, currentPage: pageNo })
+  /** Returns a function that loads a page of a list. The service expects its number as `currentPage`. */
+  const rowsOf = <Query extends object, Row>(path: string) => {
+    const ask = get<object, ListAnswer<Row>>(path, quiet)
+    return async ({ pageNo, ...query }: Query & PageAsked): Promise<Rows<Row>> => {
+      const { data } = await ask({ ...query, currentPage: pageNo })
       return { list: data?.records ?? data?.list, total: data?.total }
     }
   }
@@ -188,23 +188,23 @@ export function createMouldService(base: string, external: string, lookups: Moul
     getFactories: shared.get<void, PlaceNode[] | null>('/getFacSgAll', quiet),
     getMoulds: rowsOf<MouldsAsked, Mould>('/moldInfo/queryPageMo'),
 
-    // Repairs: first what the requester does, then what the repairer does.
+    // Repairs: the calls of the requester, then those of the repairer.
     getRepairs: rowsOf<RepairsAsked, RepairOrder>('/moldRepair/queryPage'),
     getRepair: get<{ id: Id }, RepairOrder | null>('/moldRepair/queryInfo', quiet),
     saveRequest: post<RepairRequest & { faultFileList: RepairFile[]; id?: Id }>('/moldRepair/save'),
     submitRequest: post<RepairRequest & { faultFileList: RepairFile[]; id?: Id }>('/moldRepair/submit'),
     withdrawRequest: post<{ id: Id }>('/moldRepair/withdraw'),
-    /** "6" takes the repair, "3" has it done again. */
+    /** "6" accepts the repair, "3" returns it to be done again. */
     acceptRepair: post<{ id: Id; repairStatus: '3' | '6' }>('/moldRepair/check'),
     deleteRequests: post<{ ids: Id[] }>('/moldRepair/deleteBatch'),
-    // unconfirmed: what it takes
+    // unconfirmed: the request body
     claimRepairs: post<{ ids: Id[] }>('/moldRepair/getBatch'),
-    /** Reads it for whoever repairs. */
+    /** Returns the repair, and changes its state: the repairer has opened it. */
     openRepair: get<{ id: Id }, RepairOrder | null>('/moldRepair/updateAndQueryInfo', quiet),
     saveRepair: post<RepairHandling & { repairFileList: RepairFile[]; id: Id }>('/moldRepair/saveRepair'),
     submitRepair: post<RepairHandling & { repairFileList: RepairFile[]; id: Id }>('/moldRepair/submitRepair'),
 
-    // Spot checks, and what becomes of moulds in which one has found something.
+    // Spot checks, and the handling of the faults that they have found.
     getChecks: rowsOf<ChecksAsked, SpotCheck>('/routineImplementHead/queryPageIn'),
     getCheckItems: get<{ headId: Id }, SpotCheckItem[] | null>('/routineImplementItem/queryItemList', quiet),
     saveCheck: post<SpotCheckBody>('/routineImplementItem/saveItem'),
@@ -217,14 +217,14 @@ export function createMouldService(base: string, external: string, lookups: Moul
     // Upkeep.
     getUpkeeps: rowsOf<UpkeepsAsked, UpkeepOrder>('/maintainExecuteHead/queryPage'),
     getUpkeep: get<{ id: Id }, UpkeepOrder | null>('/maintainExecuteHead/queryInfo', quiet),
-    /** Reads it for whoever does it. */
+    /** Returns the upkeep, and changes its state: the user has opened it. */
     openUpkeep: get<{ id: Id }, UpkeepOrder | null>('/maintainExecuteHead/updateAndQueryInfo', quiet),
     saveUpkeep: post<UpkeepBody>('/maintainExecuteHead/update'),
     submitUpkeep: post<UpkeepBody>('/maintainExecuteHead/submit'),
-    // unconfirmed: what it takes
+    // unconfirmed: the request body
     deleteUpkeeps: post<{ ids: Id[] }>('/maintainExecuteHead/deleteBatch'),
 
-    // The store. What these calls take, but for the head of a stock-out, is unconfirmed.
+    // The mould store. unconfirmed: the request bodies, except for `createStockOut`.
     getPutaways: rowsOf<{ keyword?: string }, Putaway>('/moldPutaway/queryPage'),
     getPutaway: get<{ id: Id }, Putaway | null>('/moldPutaway/queryInfo', quiet),
     deletePutaways: post<{ ids: Id[] }>('/moldPutaway/deleteBatch'),
@@ -238,7 +238,7 @@ export function createMouldService(base: string, external: string, lookups: Moul
     deleteStockOuts: post<{ ids: Id[] }>('/stockOutHead/deleteBatch'),
     getStockIns: rowsOf<{ keyword?: string }, StockDocument>('/stockInHead/queryPageIn'),
     getStockIn: get<{ id: Id }, StockDocument | null>('/stockInHead/queryItem', quiet),
-    /** Begins a return, and answers with its id. */
+    /** Creates a return, and answers with its id. */
     createStockIn: post<{ moldList: Mould[] }, { id: Id } | null>('/stockInHead/insertIn'),
     saveStockIn: post<{ id: Id; moldList: Mould[] }>('/stockInHead/saveItem'),
     submitStockIn: post<{ id: Id; moldList: Mould[] }>('/stockInHead/saveSubItem'),

@@ -1,19 +1,19 @@
 import { validatenull } from '@/utils/tool'
 
 /**
- * For a form over a document that can be changed until somebody hands it in, which changes its state. A new document has none until it
- * is stored, and some services never say it. `listed`: its state in the list from which it was opened, where it may have been handed in since.
+ * Options of `useDraft` for a document that can be changed until it is submitted, which changes its state. New documents have no state,
+ * and some services never send it. `listedState`: state in the list from which the document was opened. It may have changed since.
  */
-export function untilHandedIn<Stored>(isRead: boolean, stateOf: (stored: Stored) => unknown, listed?: unknown) {
-  let first = listed
+export function untilSubmitted<Stored>(isReadOnly: boolean, stateOf: (record: Stored) => unknown, listedState?: unknown) {
+  let openState = listedState
   return {
-    phaseOf(stored: Stored) {
-      const state = stateOf(stored)
-      if (validatenull(state)) return !isRead
-      first ??= state
-      return !isRead && String(state) === String(first)
+    phaseOf(record: Stored) {
+      const state = stateOf(record)
+      if (validatenull(state)) return !isReadOnly
+      openState ??= state
+      return !isReadOnly && String(state) === String(openState)
     },
     closed: '单据已提交，不能再修改',
-    isToChange: !isRead,
+    isToChange: !isReadOnly,
   }
 }

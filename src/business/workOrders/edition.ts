@@ -2,20 +2,20 @@ import type { Fields } from '@/components/cards/fields'
 import type { WorkOrder } from './records'
 import type { Mode, OrderAction } from './statuses'
 
-/** What an edition does in its own way with work orders. */
+/** What differs between the editions of the work order screens. */
 export interface WorkOrderEdition {
-  /** What a card also says of an order, and what only the one in the list of orders does. */
+  /** Additional fields on all order cards, and on those of the order list alone. */
   cardFields?: Fields<WorkOrder>
   listFields?: Fields<WorkOrder>
-  /** What can also be done with an order in production, on its card in the list of orders too. */
+  /** Additional actions for an order in production. "inspectLast" also has a button in the order list. */
   actions?: OrderAction[]
-  /** What a list tells the page of an order about why it is opened. */
+  /** Query fields with which a list opens an order in a mode. */
   opensFor: (mode: Mode) => { show: Mode; isReport?: 0 | 1 }
-  /** What the user is told of a code that is neither of a station nor of an order. */
+  /** Message for a scanned code that is neither a station nor an order. */
   unreadable: string
-  /** What the sort panel calls the planned days: "计划" or "任务". */
+  /** Word for "planned" in the sort panel: "计划" or "任务". */
   planned: string
-  /** How somebody's own reports are asked for: by the day of the work, or with several days by that of the report. */
+  /** Filter for the user's own reports: one "day" on which the work was done, or several "days" on which it was reported. */
   ownPeriod: 'day' | 'days'
 }
 

@@ -3,7 +3,7 @@ import { batchReport, processRecords, processReport, requestDetail, workOrderDet
 import { lineProgress, salesOrderLines } from './progress/links'
 import type { SalesOrder, SalesOrderLine, StockRequest, WorkOrder } from './records'
 
-/** One on which somebody has reported. */
+/** Returns an order with reports. */
 const reportedOrder = ({ first }: Visit) => first<WorkOrder>('kzrWmWorkOrder/queryPage', { orderStatus: 2, hasRecord: 1 })
 const salesOrder = ({ first }: Visit) => first<SalesOrder>('kzrWmOrderProcess/queryOrderPage')
 

@@ -1,11 +1,11 @@
 import { pageLink } from '@/kit/pages/link'
 import type { ReportsAsked, StockRequest, WorkOrderProcess } from './records'
 
-// Addresses are written as the lists of a folder see them.
+// Addresses are relative to the lists of a folder.
 
 /**
- * One order. `show`: the mode, see `Mode`. `scanData`: the text of its label, for whoever has scanned one. `resCode`: the station
- * at which the user stands.
+ * A work order, by its number or by a scanned label. `show`: the `Mode`. `scanData`: text of the label. `resCode`: code of the station
+ * that the user has scanned.
  */
 export const workOrderDetail = pageLink<{
   order?: string
@@ -22,17 +22,17 @@ interface AtStation {
   resCode?: string
 }
 
-/** Reports on one step. What else is said of the order and its product, arvelin's report needs. */
+/** Form for a report on one step. Only arvelin uses `isLastProcess` and `infoObject`. */
 export const processReport = pageLink<
   { list: WorkOrderProcess; status?: number | string; isLastProcess?: boolean; infoObject?: object } & AtStation
 >('./report', '', { list: true })
-/** Reports on several steps of an order at once. */
+/** Form for reports on several steps of an order at once. */
 export const batchReport = pageLink<{ order: string } & AtStation>('./reportBatch', '', { order: true })
-/** What was reported on a step. `showBtn`: the mode of the page before; in that of reporting, reports can be withdrawn. */
+/** List of the reports on a step. `showBtn`: `Mode` of the page before. Reports can be withdrawn in the mode `reporting`. */
 export const processRecords = pageLink<{ list: ReportsAsked; showBtn?: number | string }>('./reportRecord', '', { list: true })
 
 export const ownReports = '../my/reportRecord'
 export const ownApprovals = '../my/applyRecord'
 
-/** What an order needs from the warehouse, or hands over to it. */
+/** A request to the warehouse, for material or for storing finished goods. */
 export const requestDetail = pageLink<{ request: StockRequest }>('./detail', '', { request: true })

@@ -1,10 +1,10 @@
-/** Quantities come as numbers, and are texts once somebody has typed them. */
+/** A quantity: a number from the service, or a string once the user has typed it. */
 export type Quantity = number | string
 
-/** "1": on. */
+/** A setting of the tenant. "1": on. */
 export type Switch = string | null
 
-/** What a small factory is to make. */
+/** A work order of a small factory. */
 export interface WorkOrder {
   orderCode: string
   /** See `workOrderStatuses`. */
@@ -15,21 +15,21 @@ export interface WorkOrder {
   productCode?: string
   productName?: string
   productSpec?: string
-  /** Good pieces reported so far, and how many are wanted. */
+  /** Number of good pieces reported so far, and number of pieces to produce. */
   confirmNumber?: Quantity
   productionNumber?: Quantity
-  /** 0.5: half of it. */
+  /** A fraction: 0.5 is 50 %. */
   completePercent?: number | string | null
-  /** "正常", or how late it is. */
+  /** "正常" if the order is on time, else the delay. */
   delayContent?: string
   workOrderRemark?: string
   orderRemark?: string
-  /** Services name the pictures in one of three ways: as files of the portal, as one such file, or by address. */
+  /** Pictures. Services send either several files of the portal, a single file of the portal, or an address. */
   filelist?: NamedPicture[] | null
   thumbnailUrl?: string
   thumbnailUrlForApp?: string
   imgUrl?: string
-  // What a single order also says.
+  // Additional fields of a single order.
   processList?: WorkOrderProcess[] | null
   salesOrder?: string | number
   workShopCode?: string
@@ -43,9 +43,9 @@ export interface WorkOrder {
   firstCheck?: boolean | string | null
   firstCheckTime?: string
   firstCheckResult?: boolean | null
-  /** How it is packed, in arvelin. */
+  /** Packing method, in arvelin. */
   packingMethodVo?: PackingMethod | null
-  // unconfirmed: how the product is counted, which arvelin's reports need
+  // unconfirmed: the field with the units of the product, which the reports of arvelin need
   basicInfo?: object | null
 }
 
@@ -66,9 +66,9 @@ export interface ProcessStation {
   stationName?: string
 }
 
-/** A step of an order, on which somebody reports. */
+/** A step of a work order. */
 export interface WorkOrderProcess {
-  /** The steps of an order are known by either. */
+  /** Id of the step, which services send as `processId` or as `id`. */
   processId?: number | string
   id?: number | string
   processCode: string
@@ -85,9 +85,9 @@ export interface WorkOrderProcess {
   unqualifiedNumber?: Quantity
   toDoNumber?: Quantity | null
   availableNumber?: Quantity | null
-  /** Whatever is set but "1": the step before has to be reported first. The number 0 is nothing. */
+  /** To be read with `isBlocked`. Any value except "1" and the number 0 means that the previous step has to be reported first. */
   seqControlFlag?: number | string | null
-  /** "待审批" or "已审批". */
+  /** Approval of the reports on the step: "待审批" or "已审批". */
   accountStatus?: string
 }
 
@@ -96,7 +96,7 @@ export interface Workshop {
   workshopDesc: string
 }
 
-/** A workshop with its lines, as the service calls them. */
+/** A workshop with its lines, or a line. */
 export interface WorkCell extends Workshop {
   factoryId?: number | string
   lineList?: WorkCell[] | null
@@ -114,7 +114,7 @@ interface ReasonCount {
   number: Quantity
 }
 
-/** What a worker got of a report's good pieces. */
+/** Share of a worker in the good pieces of a report. */
 export interface ReportShare {
   repWorkName?: string
   processName?: string
@@ -122,16 +122,16 @@ export interface ReportShare {
   repNumShare?: Quantity
 }
 
-/** One report on a step. */
+/** A report on a step. */
 export interface ProcessReport {
   id: number | string
   processName?: string
-  // unconfirmed: the step, where two of an order have the same name
+  // unconfirmed: the field with the id of the step, which is needed if an order has two steps with the same name
   orderProcessId?: number | string
   operateTime?: string
-  /** Who reported, as text. */
+  /** Name of the reporter. */
   repWorkContent?: string
-  /** "已报工": it waits to be approved. */
+  /** "已报工": waits for approval. */
   recordStatusName?: string
   recordStatus?: number | string
   userPermissionFlag?: boolean
@@ -142,18 +142,18 @@ export interface ProcessReport {
   badContentMatchingNum?: ReasonCount[] | null
   workingHours?: Quantity
   shareList?: ReportShare[] | null
-  // unconfirmed
+  // unconfirmed: the field with the wage
   pieceWage?: Quantity
 }
 
-/** Which reports are looked up: all of an order, or those of one step. */
+/** Query for the reports on an order, or on one of its steps. */
 export interface ReportsAsked {
   orderCode: string
   orderProcessId?: number | string
   processCode?: string
 }
 
-/** A report as its writer and his manager look back at it. */
+/** A report in the lists of the user's own reports and approvals. */
 export interface OwnReport {
   processName?: string
   /** Empty for work on a product without an order. */
@@ -175,12 +175,12 @@ export interface ReportTotals {
   repWageTotal?: Quantity
 }
 
-/** Material that is asked for an order, or finished goods that are to go into stock. */
+/** A request to the warehouse, for material or for storing finished goods. */
 export interface StockRequest {
   stockInNo?: string
   stockOutNo?: string
   statusName?: string
-  /** In percent. */
+  /** Progress in percent. */
   rate?: number | string
   assignedQuantity?: Quantity
   stockQuantity?: Quantity
@@ -212,15 +212,15 @@ export interface StockRequestLine {
   orderLine?: number | string
 }
 
-// What a report is filled in with.
+// Data for the report form.
 
-/** A unit in which a product is counted. */
+/** A unit of a product. */
 export interface ReportUnit {
   unitName: string
   unitCode: string
-  /** "1": the main one. */
+  /** "1": main unit. */
   unitType: string | number
-  /** How many of it are in a main one. */
+  /** How many of this unit are in one main unit. */
   coefficient?: Quantity | null
 }
 
@@ -229,15 +229,15 @@ export interface ReportingUser {
   account: string
 }
 
-/** What is paid for a piece, and for an hour. */
+/** Prices for a piece and for an hour of work. */
 export interface WageInfo {
   piece?: Quantity | null
   time?: Quantity | null
 }
 
-/** What somebody reports of a step. */
+/** Request body of a report on a step. */
 export interface WorkOrderReport {
-  /** "1" by time, "2" by the piece. */
+  /** "1": paid by time. "2": paid by the piece. */
   repType: '1' | '2' | null
   orderProcessId?: number | string
   orderCode: string
@@ -248,7 +248,7 @@ export interface WorkOrderReport {
   stationName: string
   piecePrice: number
   pieceWage: number
-  /** In the main unit. */
+  /** Good and bad pieces, in the main unit. */
   repNum: Quantity
   unqualifiedNum: Quantity
   repStartTime: string
@@ -258,23 +258,23 @@ export interface WorkOrderReport {
   badRecordList: { badCauses: string; unqualifiedNum: Quantity; supUnqualifiedNum: Quantity }[]
   coefficient?: Quantity | null
   multiplayerReqUnit?: string
-  /** As typed in an auxiliary unit, else "0". */
+  /** Good and bad pieces in the auxiliary unit in which they were typed, else "0". */
   supRepNum: Quantity
   supUnqualifiedNum: Quantity
 }
 
-/** One of several who share a report. */
+/** A worker who shares a report with others. */
 export interface MultiplayerWorker {
   index: number
   multiplayerRepWorkAccount: string
   multiplayerRepWorkName: string
-  /** What his piece counts for in the wage. */
+  /** Weight of the worker's pieces in the wage. */
   wageCoefficient: Quantity
-  /** How many good pieces are his, in the unit of the report. */
+  /** Good pieces of the worker, in the unit of the report. */
   workTime: Quantity
   supRepNum: Quantity
   supUnqualifiedNum: Quantity
-  /** The same in the main unit. */
+  /** Good and bad pieces of the worker, in the main unit. */
   repNum: Quantity
   unqualifiedNum: Quantity
   coefficient?: Quantity | null
@@ -285,19 +285,19 @@ export interface MultiplayerWorker {
 
 export interface ReportOfSeveral extends WorkOrderReport {
   multiplayerFlag: '0' | '1'
-  /** "2": how much is whose was entered. */
+  /** "2": the shares of the workers were entered. */
   allocationType: '' | '2'
   multiplayerRepWorkDTOS: MultiplayerWorker[]
 }
 
-/** What people have earned. */
+/** Wage of a worker. */
 export interface StaffWage {
   repWorkName?: string
   repNum?: Quantity
   pieceWage?: Quantity
 }
 
-// How far a sales order has come.
+// Progress of sales orders.
 
 export interface SalesOrder {
   omOrder: string
@@ -319,6 +319,6 @@ export interface SalesOrderLine {
   orderDeliverStateName?: string
   imgUrlForApp?: string
   completePercent?: number | string | null
-  // unconfirmed
+  // unconfirmed: the field with the quantity
   omQuantity?: Quantity
 }

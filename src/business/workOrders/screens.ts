@@ -4,9 +4,9 @@ import { batchReport, processRecords, processReport, requestDetail, workOrderDet
 import { lineProgress, salesOrderLines } from './progress/links'
 
 /**
- * The screens of work orders, by which small factories produce, as most editions have them. `report` is what is reported on a
- * step: a quantity keeps the unit in which it was typed, and all else follows from it. Arvelin composes larger reports of the
- * same blocks, also those without an order.
+ * The work order screens of most editions. Small factories produce by work orders. The folder `report` contains the form for a report on
+ * a step: a quantity keeps the unit in which it was typed, and all other values are derived from it. Arvelin builds larger forms from
+ * the same parts, also for work without an order.
  */
 export function workOrderScreens(differences: Partial<WorkOrderEdition> = {}) {
   const edition = { ...plainWorkOrders, ...differences }
@@ -30,9 +30,9 @@ export function workOrderScreens(differences: Partial<WorkOrderEdition> = {}) {
   }
 }
 
-/** How far sales orders have come. */
+/** The screens for the progress of sales orders. */
 export const progressScreens = {
-  // unconfirmed
+  // unconfirmed: the address of the list
   'orderProcess/index': screen(() => import('./progress/SalesOrders.vue')),
   'orderProcess/detail': screen(() => import('./progress/SalesOrderLines.vue'), {}, salesOrderLines),
   'orderProcess/innerDetail': screen(() => import('./progress/LineProgress.vue'), {}, lineProgress),

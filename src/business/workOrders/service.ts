@@ -26,7 +26,7 @@ interface Rows<Row> {
   total?: number
 }
 
-/** Which orders are listed. */
+/** Query of the order list. */
 export interface OrderQuery {
   productionUnitCode: string
   orderStatus: number | ''
@@ -35,47 +35,47 @@ export interface OrderQuery {
   planEndTime: string
   keyword: string
   sidx: '' | 'planStartTime' | 'planEndTime' | 'createTime'
-  /** Spelt as the service reads it. */
+  /** "desending" is the spelling of the service. */
   sort: '' | 'desending' | 'ascending'
-  /** 1: only those on which somebody has reported. */
+  /** 1: only orders with reports. */
   hasRecord?: 1
 }
 
-/** The days from which reports count: by the day of the work, or by that of the report. */
+/** A period of reports: by the day of the work, or by the day of the report. */
 export type PeriodAsked = { startTime: string; endTime: string } | { createStartTime: string; createEndTime: string }
 
-interface OfOrder {
+interface OrderKey {
   orderCode: string
 }
 
-// The pages show by themselves that they wait.
+// The pages have their own loading indicator.
 export const quiet = { options: { load: false } }
 const { get, post } = endpoints('/wm', 'gatewayApi')
 
-/** The work orders of all editions. Where no comment says otherwise, the paths are unconfirmed. */
+/** The work order service of all editions. unconfirmed: the paths, unless a comment says otherwise. */
 export const workOrders = {
   getOrderList: post<OrderQuery & PageAsked, Rows<WorkOrder> | null>('/kzrWmWorkOrder/queryPage', quiet),
   getWorkShop: get<void, Workshop[] | null>('/kzrWmWorkOrder/queryWorkShopList', quiet),
   getWorkCell: get<void, WorkCell[] | null>('/kzrWmWorkOrder/queryWorkCellList', quiet),
 
   // One order.
-  getOrder: get<OfOrder, WorkOrder | null>('/kzrWmWorkOrder/queryOrderDetail', quiet),
-  getInspections: get<OfOrder, OrderInspection[] | null>('/kzrWmWorkOrder/queryInspectionList', quiet),
-  getProcesses: get<OfOrder, WorkOrderProcess[] | null>('/kzrWmWorkOrder/queryProcessList', quiet),
-  /** The same for a page that asks by itself: what the user was told last stays the last word. */
-  getProcessesQuietly: get<OfOrder, WorkOrderProcess[] | null>('/kzrWmWorkOrder/queryProcessList', {
+  getOrder: get<OrderKey, WorkOrder | null>('/kzrWmWorkOrder/queryOrderDetail', quiet),
+  getInspections: get<OrderKey, OrderInspection[] | null>('/kzrWmWorkOrder/queryInspectionList', quiet),
+  getProcesses: get<OrderKey, WorkOrderProcess[] | null>('/kzrWmWorkOrder/queryProcessList', quiet),
+  /** Like `getProcesses`, for calls that the user has not asked for: a failure does not replace the last message. */
+  getProcessesQuietly: get<OrderKey, WorkOrderProcess[] | null>('/kzrWmWorkOrder/queryProcessList', {
     options: { load: false, silent: true },
   }),
-  changeStatus: post<OfOrder & { orderStatus: number }>('/kzrWmWorkOrder/changeStatus'),
+  changeStatus: post<OrderKey & { orderStatus: number }>('/kzrWmWorkOrder/changeStatus'),
   firstInspection: post<string[]>('/kzrWmWorkOrder/firstInspection'),
-  /** Confirmed. */
+  /** The path is confirmed. */
   lastInspection: post<string[]>('/kzrWmWorkOrder/finalInspection'),
-  /** Answers with the number of the new order. */
-  derive: post<OfOrder, string | null>('/kzrWmWorkOrder/deriveOrder'),
-  /** The steps in their new order. */
-  sortProcesses: post<OfOrder & { processIdList: (number | string)[] }>('/kzrWmWorkOrder/sortProcessList'),
+  /** Creates an order from another one, and answers with its number. */
+  derive: post<OrderKey, string | null>('/kzrWmWorkOrder/deriveOrder'),
+  /** Stores a new sequence of the steps. */
+  sortProcesses: post<OrderKey & { processIdList: (number | string)[] }>('/kzrWmWorkOrder/sortProcessList'),
 
-  // What was reported.
+  // Reports.
   getRecordList: post<ReportsAsked, Rows<ProcessReport> | null>('/kzrWmWorkOrderOperateRecord/queryRecordList', quiet),
   approveRecords: post<{ idList: (number | string)[] }>('/kzrWmWorkOrderOperateRecord/approveRecordList'),
   cancelRecord: post<{ id: number | string; workOrderType?: number | string }>('/kzrWmWorkOrderOperateRecord/cancelRecord'),
@@ -84,13 +84,13 @@ export const workOrders = {
     quiet,
   ),
   getRecordTotal: post<PeriodAsked, ReportTotals | null>('/kzrWmWorkOrderOperateRecord/queryReportRecordTotal', quiet),
-  /** Confirmed. */
+  /** The path is confirmed. */
   getStaffWages: post<
     { createStartTime: string; createEndTime: string; repAccountList: string[] } & PageAsked,
     (Rows<StaffWage> & { totalPages?: number }) | null
   >('/kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage', quiet),
 
-  // What a report is filled in with.
+  // Data for the report form.
   getUnitsByItemCodes: post<{ itemCodes: string[]; status: 'Y' }, ReportUnit[] | null>(
     '/kzrWmWorkOrderReport/queryUnitsByItemCodes',
     quiet,
@@ -105,20 +105,20 @@ export const workOrders = {
     '/kzrWmWorkOrderReport/queryWageInfo',
     quiet,
   ),
-  /** All of them are taken, or none. */
+  /** Stores all reports or none. */
   report: post<(WorkOrderReport | ReportOfSeveral)[]>('/kzrWmWorkOrderReport/insertReportList'),
 
-  // What an order needs from the warehouse, and hands over to it.
+  // Requests to the warehouse.
   getStockOutList: post<{ keyWord: string } & PageAsked, Rows<StockRequest> | null>('/kzrWmStockOut/queryPickingPage', quiet),
   getStockInList: post<{ keyWord: string } & PageAsked, Rows<StockRequest> | null>('/kzrWmStockIn/queryWarehousingPage', quiet),
 
-  // How far sales orders have come.
+  // Progress of sales orders.
   getSalesOrders: post<{ keyword: string } & PageAsked, Rows<SalesOrder> | null>('/kzrWmOrderProcess/queryOrderPage', quiet),
   getSalesLines: post<{ omOrderExact: string } & PageAsked, Rows<SalesOrderLine> | null>(
     '/kzrWmOrderProcess/queryOrderLinePage',
     quiet,
   ),
-  /** The work orders of a line. */
+  /** The work orders of a sales order line. */
   getOrdersOfLine: post<{ orderLine: number | string } & PageAsked, Rows<WorkOrder> | null>(
     '/kzrWmOrderProcess/queryProgressPage',
     quiet,

@@ -1,7 +1,7 @@
 import { isNull } from '@/utils/tool'
 import type { Quantity, WorkOrder, WorkOrderProcess } from './records'
 
-/** What state an order is in, and how its tag looks. One that is not released yet is 0. */
+/** Statuses of a work order with their tags. An order that is not released yet has the status 0. */
 export const workOrderStatuses = [
   { value: 1, label: '准备', type: 'warning' },
   { value: 2, label: '生产中', type: 'primary' },
@@ -14,23 +14,23 @@ export const workOrderStatuses = [
 export const inProduction = 2
 export const finished = 5
 
-/** The service names the state itself, and in some lists gives nothing but the name. */
+/** Status tag of an order, with the name from the service. In some lists the service sends only this name. */
 export const statusOf = ({ orderStatus, orderStatusCn }: WorkOrder) => {
-  const known =
+  const knownStatus =
     workOrderStatuses.find(({ value }) => value === Number(orderStatus)) ??
     workOrderStatuses.find(({ label }) => label === orderStatusCn)
-  return { text: orderStatusCn || known?.label || '', type: known?.type ?? 'info' }
+  return { text: orderStatusCn || knownStatus?.label || '', type: knownStatus?.type ?? 'info' }
 }
 
 export const hasStatus = ({ orderStatus }: Pick<WorkOrder, 'orderStatus'>, status: number) => Number(orderStatus) === status
 
-/** Why an order is opened: to look at it, to report on it, or to approve what was reported. */
+/** Mode in which an order is opened: for viewing it, for reporting on it, or for approving reports. */
 export type Mode = 0 | 1 | 2
-export const looking: Mode = 0
+export const viewing: Mode = 0
 export const reporting: Mode = 1
 export const approving: Mode = 2
 
-/** What somebody can do about an order: it gets another state, or something is done with it as it is. */
+/** An action on an order: a change of its status, or another operation. */
 export type OrderAction = { text: string } & (
   { status: number; does?: undefined } | { does: 'inspectFirst' | 'inspectLast' | 'derive' | 'approve'; status?: undefined }
 )
@@ -53,16 +53,16 @@ const actions: Record<number, OrderAction[] | undefined> = {
   ],
 }
 
-/** `more`: what an edition also does with an order in production. */
-export function workOrderActions(order: WorkOrder, mode: Mode, more: OrderAction[] = []): OrderAction[] {
+/** Actions that an order has in a mode. `extraActions`: those of an edition for an order in production. */
+export function workOrderActions(order: WorkOrder, mode: Mode, extraActions: OrderAction[] = []): OrderAction[] {
   if (hasStatus(order, finished) || mode === reporting) return []
   if (mode === approving) return [{ text: '审批', does: 'approve' }]
-  const known = isNull(order.orderStatus) ? [] : (actions[Number(order.orderStatus)] ?? [])
-  return hasStatus(order, inProduction) ? [...known, ...more] : known
+  const commonActions = isNull(order.orderStatus) ? [] : (actions[Number(order.orderStatus)] ?? [])
+  return hasStatus(order, inProduction) ? [...commonActions, ...extraActions] : commonActions
 }
 
-/** How much of a step is done. */
+/** Progress of a step as a fraction. */
 export const shareOf = ({ processPercent, completePercent }: WorkOrderProcess) => Number(processPercent || completePercent) || 0
 
-/** 0.1234: "12.34%". */
+/** Returns "12.34%" for 0.1234. */
 export const shareText = (share?: Quantity | null) => `${(Number(share) * 100 || 0).toFixed(2)}%`

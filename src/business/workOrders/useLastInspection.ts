@@ -5,7 +5,7 @@ import { useSubmit } from '@/kit/submit'
 import type { WorkOrder } from './records'
 import { workOrders } from './service'
 
-/** Asks the inspectors for the last inspection of an order. `renew`: shows what has become of it. */
+/** Requests the final inspection of an order. `renew`: reloads the order afterwards. */
 export function useLastInspection(renew: () => unknown) {
   const book = useBooking()
   return useSubmit(async ({ orderCode }: WorkOrder) => {

@@ -8,17 +8,17 @@ import type { Account } from '@/testing/signInAs'
 
 const app = useApp()
 const home = '/pages/kzrhome/workbench/index'
-/** A list by its name and how much waits in it. */
+/** A tab by its name and the number of open orders. */
 const tab = (name: string, count = '') => page.getByRole('tab', { name: new RegExp(`^${name}\\s*${count && `\\(${count}\\)`}`) })
 
-/** Where the user is, and what was handed over. */
+/** Address of the current page, with the record in its query. */
 function shownPage() {
   const [path, fields] = location.hash.slice(1).split('?')
   return [path, JSON.parse(new URLSearchParams(fields).get('qurey') ?? 'null')]
 }
 
 const qurey = { id: 5, itemType: 'JJG', checkTemplateName: '日点检' }
-/** A device as another service writes it: ids and codes are numbers, and much is missing. */
+/** A device in the format of another service: ids and codes are numbers, and many fields are missing. */
 const device = {
   id: 5,
   itemCode: 'SB-5',
@@ -61,7 +61,7 @@ test.each<{ folder: string; account: Account; forms?: string; hasRecords?: boole
   await expect.element(tab('点检', '0')).toBeVisible()
   await expect.element(page.getByText('报警')).toBeVisible()
 
-  // Closed, the choice begins nothing.
+  // Closing the list of plans opens no form.
   await tap('新增保养')
   await tap('取消')
   await tap('新增保养')
@@ -86,46 +86,46 @@ test.each<{ folder: string; account: Account; forms?: string; hasRecords?: boole
   await expect.poll(() => location.hash).toBe(`#/pages/${folder}/record/repair?device=SB-5`)
 })
 
-test('a device comes anew when it shows again, and an upkeep waits for its plans', async () => {
+test('a device is reloaded when its page shows again, and a new upkeep waits for the plans', async () => {
   plans({ id: 8 })
   await open()
-  const asked = () => app.backend.sent('deviceInfo/app/getAllInfo').length
-  expect(asked()).toBe(1)
+  const requestCount = () => app.backend.sent('deviceInfo/app/getAllInfo').length
+  expect(requestCount()).toBe(1)
   await tap('新增点检')
   await expect.poll(shownPage).toEqual(['/pages/kzream/deviceCreate/index', { ...qurey, type: '1' }])
-  const before = asked()
+  const countBefore = requestCount()
   app.backend.reply('deviceInfo/app/getAllInfo', { ...device, waitCheckNum: 4 })
-  const give = app.hold('show/queryByDevice')
+  const releaseAnswer = app.hold('show/queryByDevice')
   await back()
   await expect.element(tab('点检', '4')).toBeVisible()
-  expect(asked()).toBe(before + 1)
+  expect(requestCount()).toBe(countBefore + 1)
 
   await tap('新增保养')
   await pause()
   expect(shownPage()[0]).toContain('deviceDetail')
-  give()
+  releaseAnswer()
   await expect.poll(shownPage).toEqual(['/pages/kzream/deviceCreate/index', { ...qurey, type: '2', infoUpkeepId: 8 }])
 })
 
-test('what was just done is not asked for again while the device comes anew', async () => {
+test('an order that was just finished is not opened as a form again while the device is reloaded', async () => {
   plans()
   await open()
   await page.getByText('1、DJ-61').click()
   await expect.poll(shownPage).toEqual(['/pages/kzream/deviceCreate/index', { ...qurey, type: '1', toCarryId: 61 }])
   app.backend.reply('deviceInfo/app/getAllInfo', { ...device, waitCheckList: [] })
-  const give = app.hold('deviceInfo/app/getAllInfo')
+  const releaseAnswer = app.hold('deviceInfo/app/getAllInfo')
   await back()
   await page.getByText('1、DJ-61').click()
-  give()
+  releaseAnswer()
   await expect.element(panel('点检记录')).toBeVisible()
   await expect.poll(() => app.backend.sent('getAllInfoByCheckOrderNo')).toEqual([{ checkOrderNo: 'DJ-61' }])
   expect(shownPage()[0]).toContain('deviceDetail')
 })
 
-test('what was done is read, not done again', async () => {
+test('a finished order opens as a record, not as a form', async () => {
   const item = { id: 1, project: '主轴', content: '有无异响', doneType: 1, doneStatus: 2, doneMessage: 'x', remark: null }
   app.backend.reply('getAllInfoByCheckOrderNo', { checkDetailList: [item], deviceFileList: null })
-  // Its service answers 0, also to what is saved.
+  // The upkeep service answers with code 0.
   const upkeep = { details: [{ ...item, doneType: '2', doneMessage: '4.1' }] }
   app.backend.reply('deviceUpkeep/getAllDetail', refuse(0, '', { data: [upkeep] }))
   app.backend.reply('deviceRepair/getAllInfo', [{ deviceCode: 'SB-5', status: 1, faultContent: '漏油' }])
@@ -142,17 +142,17 @@ test('what was done is read, not done again', async () => {
   await expect.element(panel('保养记录').getByText('保养结果4.1')).toBeVisible()
   await back()
 
-  // The record before does not pass for this one.
-  const give = app.hold('deviceRepair/getAllInfo')
+  // The previous record is not shown while this one is loaded.
+  const releaseAnswer = app.hold('deviceRepair/getAllInfo')
   await tap('WX-7')
   await expect.element(panel('维修记录').getByText('加载中')).toBeVisible()
   expect(panel('维修记录').element().textContent).not.toContain('主轴')
-  give()
+  releaseAnswer()
   await expect.element(panel('维修记录').getByText('漏油')).toBeVisible()
   expect(panel('维修记录').element().textContent).not.toContain('处理详情')
 })
 
-test('the files of a machine open by their names, pictures with what their service asks for', async () => {
+test('the files of a machine open by their names, and pictures are fetched with the headers of their service', async () => {
   await app.open('/pages/kzream/deviceList/index')
   await page.getByText('SB-0301').click()
   await tap('展开')

@@ -7,7 +7,7 @@ import type { Account } from '@/testing/signInAs'
 const app = useApp()
 const shownAddress = () => decodeURIComponent(location.hash)
 const search = page.getByPlaceholder('设备编号/名称')
-const asked = () => app.backend.sent('deviceInfo/app/getPageInfo') as { keyword: string }[]
+const listQueries = () => app.backend.sent('deviceInfo/app/getPageInfo') as { keyword: string }[]
 
 test.each<{ folder: string; account: Account; opens?: string }>([
   { folder: 'kzream', account: 'standard' },
@@ -25,18 +25,18 @@ test.each<{ folder: string; account: Account; opens?: string }>([
   await expect.poll(shownAddress).toBe(form)
   expect(app.backend.sent('show/queryByDevice')).toEqual([{ deviceId: '5', deviceType: 'JJG' }])
 
-  // Work that was done there changes what waits.
-  const before = asked().length
+  // The list is reloaded, since the form may have changed the number of open orders.
+  const countBefore = listQueries().length
   await back()
-  await expect.poll(() => asked().length).toBe(before + 1)
+  await expect.poll(() => listQueries().length).toBe(countBefore + 1)
   await page.getByText('铣床').click()
-  const opened = `#/pages/${opens}/deviceDetail/index?qurey={"id":5,"itemType":"JJG","checkTemplateId":4}`
-  await expect.poll(shownAddress).toBe(opened)
-  // Left alone, its question would count among those of the next edition.
+  const detailAddress = `#/pages/${opens}/deviceDetail/index?qurey={"id":5,"itemType":"JJG","checkTemplateId":4}`
+  await expect.poll(shownAddress).toBe(detailAddress)
+  // Without this, the request could be counted in the test of the next edition.
   await expect.poll(() => app.backend.sent('show/queryByDevice').length).toBe(2)
 })
 
-test('a label opens its machine, and any other code narrows the list', async () => {
+test('the label of a machine opens it, and any other code filters the list', async () => {
   await app.open('/pages/kzream/deviceList/index')
   await message('SB-0301')
   await scan('SB-03')
@@ -45,28 +45,28 @@ test('a label opens its machine, and any other code narrows the list', async () 
   await expect.element(search).toHaveValue('SB-03')
   expect(shownAddress()).toContain('deviceList')
 
-  // The machine that he scanned last is the one before which he stands.
-  const give = app.hold('deviceInfo/app/getPageInfo', 'SB-0301')
+  // The last scan counts.
+  const releaseAnswer = app.hold('deviceInfo/app/getPageInfo', 'SB-0301')
   await scan('SB-0301', 'SB-0302')
   await pause()
-  give()
+  releaseAnswer()
   await expect.poll(shownAddress).toContain('deviceDetail')
   await message('SB-0302')
   await back()
   await expect.element(search).toHaveValue('SB-0302')
 
-  // Whoever looks for something else does not want what he has scanned before.
-  const giveLate = app.hold('deviceInfo/app/getPageInfo', 'SB-0331')
+  // A new search cancels the scan before it.
+  const releaseLateAnswer = app.hold('deviceInfo/app/getPageInfo', 'SB-0331')
   await scan('SB-0331')
   await search.fill('磨床')
   await userEvent.keyboard('{Enter}')
   await message('外圆磨床')
-  giveLate()
+  releaseLateAnswer()
   await pause()
   expect(shownAddress()).toContain('deviceList')
 })
 
-test('a label opens its machine also where the codes of many others contain that', async () => {
+test('the label of a machine opens it even if the codes of many others contain its code', async () => {
   const rows = ['SB-10', 'SB-11', 'SB-12', 'SB-13', 'SB-14', 'SB-1'].map((itemCode, id) => ({ id, itemCode }))
   app.backend.reply('deviceInfo/app/getPageInfo', ({ query }: { query: Record<'pageNo' | 'pageSize', string> }) => {
     const [no, size] = [Number(query.pageNo), Number(query.pageSize)]
@@ -78,7 +78,7 @@ test('a label opens its machine also where the codes of many others contain that
   await expect.poll(shownAddress).toContain('deviceDetail/index?qurey={"id":5}')
 })
 
-test('a machine is not kept up before its plans are known, and not where another one was scanned meanwhile', async () => {
+test('a new upkeep waits for the plans of the machine, and is cancelled by a scan', async () => {
   await app.open('/pages/kzream/deviceList/index')
   await message('SB-0301')
   app.failOnce('show/queryByDevice')
@@ -86,11 +86,11 @@ test('a machine is not kept up before its plans are known, and not where another
   await message('服务繁忙')
   expect(shownAddress()).toContain('deviceList')
 
-  const give = app.hold('show/queryByDevice')
+  const releaseAnswer = app.hold('show/queryByDevice')
   await tap('新增保养')
   await scan('SB-03')
   await expect.element(page.getByText('SB-0101')).not.toBeInTheDocument()
-  give()
+  releaseAnswer()
   await pause()
   await expect.element(button('确定')).not.toBeInTheDocument()
 

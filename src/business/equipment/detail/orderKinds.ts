@@ -2,23 +2,24 @@ import type { Fields } from '@/components/cards/fields'
 import { isSameId } from '@/utils/tool'
 import type { CheckOrder, Device, Id, RepairOrder, UpkeepOrder, WorkQuery } from '../records'
 
-/** A check, an upkeep or a repair, as services and addresses name them. */
+/** Code of a check ("1"), an upkeep ("2") or a repair ("3") in services and addresses. */
 export type OrderKind = '1' | '2' | '3'
 
-/** An order of any kind: each has the fields of its own. */
+/** An order of any kind. Each kind has values only in its own fields. */
 export type DeviceOrder = CheckOrder & UpkeepOrder & RepairOrder
 
-/** Nobody has done it yet, as far as is known. */
+/** Whether an order is still open. Without a status it counts as open. */
 const isWaiting = ({ status }: { status?: string | null }) => String(status ?? '1') === '1'
-const doneBy = (person: 'checkBy' | 'upkeepBy' | 'repairBy') => (order: DeviceOrder) => (isWaiting(order) ? '' : order[person])
+const finishedBy = (person: 'checkBy' | 'upkeepBy' | 'repairBy') => (order: DeviceOrder) =>
+  isWaiting(order) ? '' : order[person]
 
 interface KindOfOrder {
   name: '点检' | '保养' | '维修'
-  /** Where a device has such orders, and how many of them wait. */
+  /** Fields of a device with its open orders of this kind, and with their number. */
   orders: 'waitCheckList' | 'waitUpkeepList' | 'waitRepairList'
   count: keyof Device & `wait${string}Num`
   code: 'checkOrderNo' | 'upkeepOrderNo' | 'repairOrderNo'
-  /** When it was done. */
+  /** Field with the time when the order was finished. */
   date: 'checkDate' | 'upkeepDate' | 'repairDate'
   fields: Fields<DeviceOrder>
 }
@@ -33,7 +34,7 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
     fields: [
       ['点检项：', 'checkNum'],
       ['异常项：', 'unusualNum'],
-      ['点检人：', doneBy('checkBy')],
+      ['点检人：', finishedBy('checkBy')],
       ['点检时间：', 'checkDate'],
     ],
   },
@@ -46,7 +47,7 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
     fields: [
       ['保养项：', 'upkeepNum'],
       ['异常项：', 'unusualNum'],
-      ['保养人：', doneBy('upkeepBy')],
+      ['保养人：', finishedBy('upkeepBy')],
       ['保养时间：', 'upkeepDate'],
     ],
   },
@@ -57,22 +58,22 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
     code: 'repairOrderNo',
     date: 'repairDate',
     fields: [
-      ['维修人：', doneBy('repairBy')],
+      ['维修人：', finishedBy('repairBy')],
       ['维修时间：', 'repairDate'],
     ],
   },
 }
 export const kindsOfOrders = Object.keys(orderKinds) as OrderKind[]
 
-/** What a new one is booked as. Its plan counts for upkeep alone: it also comes along with whatever is begun later. */
+/** Subject of a new order for `useBooking`. The plan counts only for upkeep: the query of other work may contain it from before. */
 export const subjectOf = ({ id, type, infoUpkeepId }: WorkQuery) =>
   `设备${id} ${type} ${String(type) === '2' ? infoUpkeepId : ''}`
 
 export const ordersOf = (device: Device, kind: OrderKind): DeviceOrder[] => device[orderKinds[kind].orders] ?? []
-/** Nothing: the device does not list it any more, since it is done. */
+/** Returns an open order. Undefined if the device no longer lists it, since it is done. */
 export const findOrder = (device: Device, kind: OrderKind, orderId?: Id) =>
   ordersOf(device, kind).find(({ id }) => isSameId(id, orderId))
-/** The same if it still has to be done. Some services give a new order another state; once it is done, it has a date too. */
+/** Returns an order if it still has to be done. Some services use other codes for open orders, so one without a date counts as open. */
 export function findDue(device: Device, kind: OrderKind, orderId?: Id) {
   const order = findOrder(device, kind, orderId)
   return order && (isWaiting(order) || !order[orderKinds[kind].date]) ? order : undefined

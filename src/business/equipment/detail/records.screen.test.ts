@@ -19,29 +19,29 @@ test.each<[string, Account]>([
     list: Array.from({ length: 10 }, (_, at) => ({ ...check, id: at, checkOrderNo: `DJ-${at}` })),
     total: 12,
   })
-  const asked = () => app.backend.sent('deviceCheck/getAppPageInfo')
+  const listQueries = () => app.backend.sent('deviceCheck/getAppPageInfo')
   const month = { ...sorted, checkStartDate: startDate, checkEndDate: endDate }
   await app.open(`/pages/${folder}/record/check?device=铣床&deviceCode=SB-5`, account)
   await message('DJ-1')
-  // Others have the same name.
-  expect(asked()[0]).toEqual({ ...month, keyword: '铣床', deviceCode: 'SB-5' })
+  // The code is needed, since several machines may have the same name.
+  expect(listQueries()[0]).toEqual({ ...month, keyword: '铣床', deviceCode: 'SB-5' })
   await expect.element(page.getByText('异常', { exact: true }).first()).toBeVisible()
 
   await scan('SB-7')
-  await expect.poll(() => asked().at(-1)).toMatchObject({ deviceCode: 'SB-7' })
+  await expect.poll(() => listQueries().at(-1)).toMatchObject({ deviceCode: 'SB-7' })
   await expect.element(button('清除设备：SB-7')).toBeVisible()
   await expect.element(page.getByText('DJ-9')).toBeInTheDocument()
   document.querySelector('.list-footer')!.scrollIntoView()
-  await expect.poll(() => asked().at(-1)).toEqual({ ...month, pageNo: '2', deviceCode: 'SB-7' })
+  await expect.poll(() => listQueries().at(-1)).toEqual({ ...month, pageNo: '2', deviceCode: 'SB-7' })
   await pullDown()
-  await expect.poll(() => asked().at(-1)).toEqual(month)
+  await expect.poll(() => listQueries().at(-1)).toEqual(month)
   await expect.element(button('清除设备：SB-7')).not.toBeInTheDocument()
 
   await tap(`清除${startDate}至${endDate}`)
-  await expect.poll(() => asked().at(-1)).toEqual(sorted)
+  await expect.poll(() => listQueries().at(-1)).toEqual(sorted)
 })
 
-test('a check is read from the list, and what is scanned meanwhile changes nothing below it', async () => {
+test('a check opens from the list, and a scan does not change the list below it', async () => {
   await app.open('/pages/kzream/record/check')
   await page.getByText(/^DJ/).first().click()
   await expect.element(panel('点检记录').getByText('点检项目').first()).toBeVisible()
@@ -50,30 +50,30 @@ test('a check is read from the list, and what is scanned meanwhile changes nothi
   expect(app.backend.sent('deviceCheck/getAppPageInfo')).toHaveLength(1)
 })
 
-test('repairs that are done are found by machine and kind', async () => {
-  const asked = () => app.backend.sent('deviceRepair/getPageInfo')
-  const done = { ...sorted, status: '2' }
-  const month = { ...done, repairStartDate: startDate, repairEndDate: endDate }
+test('finished repairs are filtered by machine and kind', async () => {
+  const listQueries = () => app.backend.sent('deviceRepair/getPageInfo')
+  const finishedQuery = { ...sorted, status: '2' }
+  const month = { ...finishedQuery, repairStartDate: startDate, repairEndDate: endDate }
   await app.open('/pages/kzream/record/repair?device=SB-0311')
-  await expect.poll(() => asked()[0]).toEqual({ ...month, keyword: 'SB-0311' })
+  await expect.poll(() => listQueries()[0]).toEqual({ ...month, keyword: 'SB-0311' })
   await tap(/筛选/)
   await pick(field('故障类别'), '电气故障')
-  await expect.poll(() => asked().at(-1)).toEqual({ ...month, keyword: 'SB-0311', faultType: '3' })
+  await expect.poll(() => listQueries().at(-1)).toEqual({ ...month, keyword: 'SB-0311', faultType: '3' })
   // The whole year.
   await field('维修时间').click()
   await page.getByRole('tab', { name: '年' }).click()
   await tap('确定')
   const { startDate: first, endDate: last } = yearSpan(Number(startDate.slice(0, 4)))
-  const year = { ...done, repairStartDate: first, repairEndDate: last }
-  await expect.poll(() => asked().at(-1)).toEqual({ ...year, keyword: 'SB-0311', faultType: '3' })
+  const year = { ...finishedQuery, repairStartDate: first, repairEndDate: last }
+  await expect.poll(() => listQueries().at(-1)).toEqual({ ...year, keyword: 'SB-0311', faultType: '3' })
   await panel('筛选').getByRole('button', { name: '关闭' }).click()
   await tap('清除电气故障')
   await scan('SB-0101')
-  await expect.poll(() => asked().at(-1)).toEqual({ ...year, keyword: 'SB-0101' })
+  await expect.poll(() => listQueries().at(-1)).toEqual({ ...year, keyword: 'SB-0101' })
   await page.getByPlaceholder('设备编号/名称').fill('')
   await userEvent.keyboard('{Enter}')
   await tap(`清除${first}至${last}`)
-  await expect.poll(() => asked().at(-1)).toEqual(done)
+  await expect.poll(() => listQueries().at(-1)).toEqual(finishedQuery)
 
   await page.getByText(/^WX/).first().click()
   await expect.element(panel('维修记录').getByText('处理详情')).toBeVisible()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { upkeepPlan } from './upkeepPlan'
 
-test('a device is kept up by its one plan, and the user says by which of several', () => {
+test('the only plan of a device is used, and the user selects one of several', () => {
   const [monthly, yearly] = [{ id: 0 }, { id: 8 }]
   expect([undefined, null, [], [monthly], [monthly, yearly]].map(upkeepPlan)).toEqual([
     undefined,

@@ -8,8 +8,8 @@ import type { DeviceQuery, Id, UpkeepPlan } from '../records'
 import type { OrderKind } from './orderKinds'
 import { upkeepPlan } from './upkeepPlan'
 
-/** What the form is told of a device. */
-type WorkedOn = DeviceQuery & { infoUpkeepId?: Id }
+/** Query for the form, except for the kind of work. */
+type NewWorkQuery = DeviceQuery & { infoUpkeepId?: Id }
 
 const pickPlan = (plans: UpkeepPlan[]) =>
   pickEntry('选择保养计划', plans, ({ id, upkeepTemplateName }) => ({
@@ -18,20 +18,20 @@ const pickPlan = (plans: UpkeepPlan[]) =>
   }))
 
 /**
- * Begins a new check, upkeep or repair of a device. An upkeep follows a plan: `getPlans` gives those of the device, or nothing where
- * they could not be learnt. The plan is written into the record of the device, and so goes along with whatever is begun with it later.
+ * Opens the form for a new check, upkeep or repair of a device. An upkeep follows a plan: `getPlans` returns the plans of the device,
+ * or undefined if they could not be loaded. The selected plan is written to `device`, and so is also part of the next query.
  */
 export function useNewWork({ workPage }: EquipmentEdition) {
   const { openPage, shown } = usePage()
-  return useSubmit(async (type: OrderKind, device: WorkedOn, getPlans: () => Promise<UpkeepPlan[] | null | undefined>) => {
+  return useSubmit(async (type: OrderKind, device: NewWorkQuery, getPlans: () => Promise<UpkeepPlan[] | null | undefined>) => {
     if (type === '2') {
       const isAwaited = beginChoice()
       const plans = await duringLoading(getPlans())
       if (!plans || !shown.value || !isAwaited()) return
       const plan = upkeepPlan(plans)
-      const taken = plan === 'ask' ? await pickPlan(plans) : plan
-      if (plan && !taken) return
-      if (taken) device.infoUpkeepId = taken.id
+      const selectedPlan = plan === 'ask' ? await pickPlan(plans) : plan
+      if (plan && !selectedPlan) return
+      if (selectedPlan) device.infoUpkeepId = selectedPlan.id
     }
     await openPage(deviceWork, { qurey: { ...device, type } }, workPage)
   })

@@ -4,22 +4,22 @@ import { useApp } from '@/testing/app'
 import { field, message, panel, pick, scan, tap } from '@/testing/phone'
 
 const app = useApp()
-const lastAsked = () => app.backend.sent('device-monitor-info/app-device').at(-1)
+const lastQuery = () => app.backend.sent('device-monitor-info/app-device').at(-1)
 
 test('machines are found by their label and by their state', async () => {
   await app.open('/pages/lumbrisk/kzriem/equipmentMonitor/index', 'lumbrisk')
-  await expect.poll(lastAsked).toMatchObject({ currentPage: '1', pageNo: '1', pageSize: '20' })
+  await expect.poll(lastQuery).toMatchObject({ currentPage: '1', pageNo: '1', pageSize: '20' })
   await tap('筛选')
   await pick(field('运行状态'), '故障')
   await panel('筛选').getByRole('button', { name: '关闭' }).click()
   await scan('SB-0331')
-  await expect.poll(lastAsked).toMatchObject({ status: '3', keyword: 'SB-0331', keywords: 'SB-0331' })
+  await expect.poll(lastQuery).toMatchObject({ status: '3', keyword: 'SB-0331', keywords: 'SB-0331' })
   await page.getByText('外圆磨床').click()
   await page.getByRole('tab', { name: '报警信息' }).click()
   await message('液压站压力低于下限 3.5 MPa')
 })
 
-test('a machine whose base data did not come still shows its states; its efficiency follows once they are there', async () => {
+test('a machine shows its states even if its base data failed to load, and the efficiency once they are loaded', async () => {
   app.failOnce('device-monitor-info/device/7')
   app.backend.reply('device-monitor-info/device/{id}', { id: 7, deviceName: '冲床', status: 1, iotDeviceId: 70 })
   const slice = { name: '运行', value: [0, '1709600400000', 1709607600000] }

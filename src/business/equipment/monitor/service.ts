@@ -1,7 +1,7 @@
 import { endpoints } from '@/api/request'
 import type { Id } from '../records'
 
-// unconfirmed: what is known of a monitored device, its parameters and its warnings beside its ids and its state
+// unconfirmed: the fields of a monitored device, its parameters and its warnings, except for the ids and the status
 export interface MonitoredDevice {
   id: Id
   datasource?: string
@@ -11,7 +11,7 @@ export interface MonitoredDevice {
   deviceCode?: string
   workshopName?: string
   productionLineName?: string
-  /** The point whose efficiency is measured. */
+  /** Id of the measuring point for the OEE. */
   iotDeviceId?: Id
 }
 export interface MonitoredParameter {
@@ -28,10 +28,10 @@ export interface MonitorWarning {
 
 export interface OeePoint {
   pointData?: string
-  /** A part of one. */
+  /** A fraction: 0.5 is 50 %. */
   oeeData?: number | string
 }
-/** How long a device was in a state: in `value` come its begin and its end as second and third, in milliseconds. */
+/** A period in which a device was in one state. `value[1]` and `value[2]` are its start and end, in milliseconds. */
 export interface StateSlice {
   name?: string
   value?: (number | string)[] | null
@@ -47,16 +47,16 @@ export interface MonitorQuestion {
 
 const quiet = { options: { load: false } }
 
-/** What machines tell of themselves. */
+/** The monitoring service, which returns live data of machines. */
 export function createMonitorService(base: string) {
   const { get } = endpoints(`${base}/device-monitor-info`, 'gatewayApi')
   const ofDevice = <Answer>(path: string) => {
     const ask = get<{ id: Id; deviceId: Id; pointId?: Id }, Answer | null>(path, quiet)
-    return (asked: { id: Id; pointId?: Id }) => ask({ ...asked, deviceId: asked.id })
+    return (query: { id: Id; pointId?: Id }) => ask({ ...query, deviceId: query.id })
   }
   const getDevices = get<object, { list?: MonitoredDevice[] | null; total?: number } | null>('/app-device', quiet)
   return {
-    getDevices: (asked: MonitorQuestion) => getDevices({ ...asked, currentPage: asked.pageNo, keywords: asked.keyword }),
+    getDevices: (query: MonitorQuestion) => getDevices({ ...query, currentPage: query.pageNo, keywords: query.keyword }),
     getDevice: get<{ id: Id }, MonitoredDevice | null>('/device/{id}', quiet),
     getParameters: get<{ id: Id }, MonitoredParameter[] | null>('/real-time/{id}', quiet),
     getOee: ofDevice<OeePoint[]>('/device-oee'),

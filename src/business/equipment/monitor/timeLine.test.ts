@@ -12,11 +12,11 @@ test.each([
   ['08:00', '09:40', ['08:00', '08:20', '08:40', '09:00', '09:20', '09:40']],
   ['08:00', '10:30', ['08:00', '08:30', '09:00', '09:30', '10:00', '10:30']],
   ['23:00', '23:05', ['23:00', '23:01', '23:02', '23:03', '23:04', '23:05']],
-])('six times stand below a bar from %s to %s', (from, to, times) => {
+])('a bar from %s to %s has six time labels', (from, to, times) => {
   expect(stateTimeLine([slice('运行', from, to)])?.times).toEqual(times)
 })
 
-test('a state has the colour of its first slice, and a time of which nothing is known stays empty', () => {
+test('a state has the colour of its first slice, and a period without data stays empty', () => {
   const line = stateTimeLine([
     slice('运行', '08:00', '09:00', 'green'),
     slice('停机', '09:00', '09:30', 'red'),
@@ -35,7 +35,7 @@ test('a state has the colour of its first slice, and a time of which nothing is 
   expect(stateTimeLine([])).toBeUndefined()
 })
 
-test('the efficiency comes as a part of one, and is shown in percent', () => {
+test('the efficiency comes as a fraction, and is shown in percent', () => {
   const points = [{ pointData: '08:00', oeeData: 0.5 }, { oeeData: '0.07' }, { pointData: '10:00' }]
   expect(oeeSeries(points)).toMatchObject({
     categories: ['08:00', '', '10:00'],

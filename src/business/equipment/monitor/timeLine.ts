@@ -5,10 +5,10 @@ import { numMulti } from '@/utils/decimal'
 import type { OeePoint, StateSlice } from './service'
 
 export interface StateTimeLine {
-  /** Six times, from the first to the last. */
+  /** Six time labels from the start to the end, at equal distances. */
   times: string[]
   legend: { name: string; color: string }[]
-  /** Where each slice begins and how long it is, as parts of the whole. */
+  /** Start and length of each slice, as fractions of the whole period. */
   bars: { name: string; color: string; start: number; length: number }[]
 }
 
@@ -17,34 +17,34 @@ const clock = (time: number) => {
   return `${hour}:${minute}`
 }
 
-/** How a machine went from state to state. A state has one colour, whatever its slices say. */
+/** Data for `StateBar`. A state has the colour of its first slice. Undefined if there is no valid slice. */
 export function stateTimeLine(slices: readonly StateSlice[]): StateTimeLine | undefined {
-  const known = slices
+  const validSlices = slices
     .map(({ name, value, itemStyle }) => {
       const [, from, to] = (value ?? []).map(Number)
       return { name: name ?? '', from, to, color: itemStyle?.normal?.color ?? '' }
     })
     .filter(({ from, to }) => to > from)
-  if (!known.length) return undefined
+  if (!validSlices.length) return undefined
 
-  const first = known[0].from
-  const whole = known[known.length - 1].to - first
-  const step = Math.ceil(whole / 5)
+  const first = validSlices[0].from
+  const duration = validSlices[validSlices.length - 1].to - first
+  const step = Math.ceil(duration / 5)
   const colours = new Map<string, string>()
-  for (const { name, color } of known) if (!colours.has(name)) colours.set(name, color)
+  for (const { name, color } of validSlices) if (!colours.has(name)) colours.set(name, color)
   return {
-    times: [0, 1, 2, 3, 4, 5].map(place => clock(first + step * place)),
+    times: [0, 1, 2, 3, 4, 5].map(index => clock(first + step * index)),
     legend: [...colours].map(([name, color]) => ({ name, color })),
-    bars: known.map(({ name, from, to }) => ({
+    bars: validSlices.map(({ name, from, to }) => ({
       name,
       color: colours.get(name)!,
-      start: (from - first) / whole,
-      length: (to - from) / whole,
+      start: (from - first) / duration,
+      length: (to - from) / duration,
     })),
   }
 }
 
-/** The efficiency of a machine at several points, in percent. */
+/** Chart data for the OEE of a machine over time, in percent. */
 export const oeeSeries = (points: readonly OeePoint[]): ChartData => ({
   categories: points.map(({ pointData = '' }) => pointData),
   series: [{ name: 'OEE', data: points.map(({ oeeData }) => (isKnown(oeeData) ? numMulti(oeeData, 100) : null)) }],

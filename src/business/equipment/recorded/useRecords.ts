@@ -12,12 +12,12 @@ interface RecordFilters {
   faultType: string
   repairType: string
 }
-/** Fields without a value are not sent. */
-type Asked = RecordsAsked & { first?: string; last?: string; deviceCode?: string; faultType?: string; repairType?: string }
+/** Query of a record list. Fields without a value are not sent. */
+type RecordQuery = RecordsAsked & { first?: string; last?: string; deviceCode?: string; faultType?: string; repairType?: string }
 
-/** Past work on machines, what has changed last first: that of this month, until somebody asks for other days. */
+/** List of past work on machines, sorted by the latest change. It starts with the current month. */
 export function useRecords<Row>(
-  find: (asked: Asked) => Promise<ApiResponse<{ list?: Row[] | null; total?: number } | null>>,
+  getPage: (query: RecordQuery) => Promise<ApiResponse<{ list?: Row[] | null; total?: number } | null>>,
   {
     dayLabel,
     rows = [],
@@ -26,20 +26,20 @@ export function useRecords<Row>(
   }: {
     dayLabel: string
     rows?: FilterRow<RecordFilters>[]
-    /** What is searched for at first, such as the name of a machine, and which one is meant where several are called so. */
+    /** Initial search text, such as the name of a machine, and its code, since several machines may have the same name. */
     text?: string
     deviceCode?: string
   },
 ) {
   const keyWord = ref(text)
-  /** Only the work on this one is listed, as long as `text` stands in the search field. After a scan, the field is empty. */
+  /** Machine to which the list is limited as long as the search field contains `text`. A scan empties the field and `text`. */
   const machine = ref({ text: text.trim(), code: deviceCode })
   const machineCode = () => (keyWord.value.trim() === machine.value.text ? machine.value.code : '')
 
   const { startDate, endDate } = monthSpan(readMonth())
   const filters: Filters<RecordFilters> = useFilters<RecordFilters>(
     { days: [startDate, endDate], faultType: '', repairType: '' },
-    () => lookAnew(),
+    () => searchAgain(),
     {
       rows: [...rows, { key: 'days', label: dayLabel, inOneGo: true }],
       others: [
@@ -60,16 +60,16 @@ export function useRecords<Row>(
       const [first, last] = days
       return { keyword: keyWord.value.trim(), deviceCode: machineCode(), first, last, faultType, repairType }
     },
-    async ({ pageNo, pageSize, ...asked }) => {
-      const given = Object.fromEntries(Object.entries(asked).filter(([, value]) => value))
-      return (await find({ pageNo, pageSize, ...given, orderField: 'updateTime', order: 'desc' })).data
+    async ({ pageNo, pageSize, ...query }) => {
+      const filledFields = Object.fromEntries(Object.entries(query).filter(([, value]) => value))
+      return (await getPage({ pageNo, pageSize, ...filledFields, orderField: 'updateTime', order: 'desc' })).data
     },
     10,
   )
   usePage().onShow(list.refresh)
 
-  /** Whoever searches anew has done with the machine that he has scanned. */
-  function lookAnew(): Promise<boolean> {
+  /** Reloads the list, and removes the filter for a scanned machine. */
+  function searchAgain(): Promise<boolean> {
     if (!machine.value.text) machine.value.code = ''
     return list.reload()
   }
@@ -78,9 +78,9 @@ export function useRecords<Row>(
     keyWord,
     filters,
     list,
-    lookAnew,
-    /** Looks for the work on one machine. */
-    lookFor(code: string) {
+    searchAgain,
+    /** Lists the work on a scanned machine. */
+    showMachine(code: string) {
       keyWord.value = ''
       machine.value = { text: '', code }
       return list.reload()

@@ -10,19 +10,19 @@ const yesterday = stepDay(today, -1)
 const statistics = 'deviceInfo/getDayDeviceStatisticsVO'
 const count = (caption: string) => page.getByText(caption, { exact: true }).element().nextElementSibling?.textContent
 
-test('the figures are those of the chosen day, whose work the lists show', async () => {
+test('the figures and the lists show the selected day', async () => {
   app.backend.reply(statistics, ({ body }: { body: unknown }) => {
     const { date } = body as { date: string }
     return date === today ? { planCheckNum: 12, endCheckNum: 8, endCheckRate: 66.67 } : { planCheckNum: 5 }
   })
-  const giveToday = app.hold(statistics, today)
+  const releaseToday = app.hold(statistics, today)
   await app.open('/pages/kzream/mainCount/index')
   await tap('上一天')
   await expect.poll(() => count('计划点检数')).toBe('5')
-  giveToday()
+  releaseToday()
   await tap('详情')
-  const asked = () => app.backend.sent('deviceCheck/getPageByReportForm')
-  await expect.poll(() => asked()[0]).toEqual({ date: yesterday, pageNo: '1', pageSize: '5' })
+  const listQueries = () => app.backend.sent('deviceCheck/getPageByReportForm')
+  await expect.poll(() => listQueries()[0]).toEqual({ date: yesterday, pageNo: '1', pageSize: '5' })
 
   await back()
   await expect.poll(() => app.backend.sent(statistics).at(-1)).toEqual({ date: yesterday })
@@ -36,7 +36,7 @@ test.each([
   ['chack', 'deviceCheck', '点检项数/异常数0项/0项'],
   ['upkeep', 'deviceUpkeep', '保养项数/异常数0项/0项'],
   ['maintain', 'deviceRepair', '耗时：0h'],
-])('the list "%s" also shows a row of which little is known', async (kind, service, text) => {
+])('the list "%s" shows a row without most of its fields', async (kind, service, text) => {
   const centerList = [{ name: '停机', num: '2h', numColor: 'rgb(255, 0, 0)' }]
   app.backend.reply(`${service}/getPageByReportForm`, { list: [{ unusualNum: null, centerList }], total: 1 })
   await app.open(`/pages/vantrel/kzriem/mainCount/details/${kind}`, 'vantrel')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { TemplateItem } from '../records'
 import { judge, missingReading, templateItems } from './items'
 
-test('a template counts as good until somebody says otherwise, and keeps all else that the service sent', () => {
+test('new items are good at first, and keep all other fields that the service has sent', () => {
   const stored = { id: 7, doneType: '2', doneStatus: '2', doneMessage: '4.1', remark: '漏油', sort: 3 }
   expect(templateItems([stored])).toEqual([{ ...stored, doneStatus: '1', remark: '' }])
   expect(templateItems(null)).toEqual([])
@@ -20,11 +20,11 @@ test.each([
   { given: 'null', items: [measured(1, null)], missing: 1 },
   { given: '0 and a blank, which are values', items: [measured(1, 0), measured(2, ' ')], missing: undefined },
   { given: 'types as numbers', items: [{ indexNo: 4, doneType: 2 as never }], missing: 4 },
-])('the first reading that is missing: $given', ({ items, missing }) => {
+])('the first missing value: $given', ({ items, missing }) => {
   expect(missingReading(items)?.indexNo).toBe(missing)
 })
 
-test('a remark goes with the fault that it was about, not with a second tap on what is good', () => {
+test('the remark of an item is removed when the item becomes good, but not if it was good before', () => {
   const item: TemplateItem = { doneStatus: '1', remark: '已清洁' }
   judge(item, '1')
   expect(item.remark).toBe('已清洁')

@@ -3,11 +3,11 @@ import type { Option } from '@/kit/notices/pickOne'
 import type { EquipmentEdition } from '../edition'
 import type { Device, DeviceFile, Id, Template, TemplateItem, WorkQuery } from '../records'
 
-/** What is entered in a check or an upkeep. */
+/** Form of a check or an upkeep. */
 export interface ItemsForm {
   items: TemplateItem[]
   files: DeviceFile[]
-  /** One of the edition's `checkStates`; empty: nobody has said. */
+  /** One of the edition's `checkStates`. Empty if none is selected. */
   state: string
 }
 
@@ -18,23 +18,23 @@ interface Work {
   form: ItemsForm
 }
 
-/** What sets checks and upkeeps apart. */
+/** What differs between checks and upkeep. */
 export interface ItemsKind {
   title: string
   templateLabel: string
   itemsTitle: string
-  /** As the templates know it. */
+  /** Code of the kind in the query for a template. */
   type: '1' | '2'
   nameOf(item: TemplateItem): string | undefined
-  /** Whose files can be looked at. */
+  /** Id of the template whose files can be opened. */
   templateOf(device: Device): Id | undefined
   statesFor(edition: EquipmentEdition, query: WorkQuery): Option[]
   remarksOnAll(edition: EquipmentEdition): boolean
   send(work: Work): Promise<ApiResponse>
-  /** What was found to be wrong is reported at once. */
+  /** Whether the form for a repair opens next if an item is bad. */
   leadsToRepair: boolean
-  /** What is said before the page closes. */
-  saved(edition: EquipmentEdition): string | undefined
+  /** Message before the page closes. Undefined if it closes without one. */
+  savedMessage(edition: EquipmentEdition): string | undefined
 }
 
 export const check: ItemsKind = {
@@ -44,7 +44,7 @@ export const check: ItemsKind = {
   type: '1',
   nameOf: ({ content }) => content,
   templateOf: ({ checkList }) => checkList?.[0]?.checkTemplateId,
-  // One that was waiting is sent without.
+  // A planned check is sent without a state.
   statesFor: ({ checkStates }, { toCarryId }) => (toCarryId ? [] : checkStates),
   remarksOnAll: edition => edition.remarksOnAll(),
   send({ edition, query, template, form: { items, files, state } }) {
@@ -61,7 +61,7 @@ export const check: ItemsKind = {
     })
   },
   leadsToRepair: true,
-  saved: () => undefined,
+  savedMessage: () => undefined,
 }
 
 export const upkeep: ItemsKind = {
@@ -83,5 +83,5 @@ export const upkeep: ItemsKind = {
       ...edition.upkeepFields(template, query),
     }),
   leadsToRepair: false,
-  saved: ({ upkeepSaved }) => upkeepSaved,
+  savedMessage: ({ upkeepSaved }) => upkeepSaved,
 }

@@ -3,11 +3,11 @@ import { formatTime } from '@/utils/dates'
 import type { Rule } from '@/utils/rules'
 import type { RepairHandling, RepairRequest } from '../records'
 
-/** Mostly it is he himself, and just now. */
-const me = () => String(currentUser().userId ?? '')
+/** Id of the user, who is the default reporter and repairer. */
+const ownId = () => String(currentUser().userId ?? '')
 
 export type FaultForm = Omit<RepairRequest, 'deviceId'>
-export const newFault = (): FaultForm => ({ faultType: '', faultContent: '', reportTime: formatTime(), reportBy: me() })
+export const newFault = (): FaultForm => ({ faultType: '', faultContent: '', reportTime: formatTime(), reportBy: ownId() })
 
 export const faultRules: Rule<FaultForm>[] = [
   [({ faultType }) => !faultType, '请选择故障类别'],
@@ -18,7 +18,7 @@ export const faultRules: Rule<FaultForm>[] = [
 
 export type HandlingForm = Omit<RepairHandling, 'id'>
 export const newHandling = (): HandlingForm => ({
-  repairBy: me(),
+  repairBy: ownId(),
   timeConsuming: '',
   repairDate: formatTime(),
   handleContent: '',

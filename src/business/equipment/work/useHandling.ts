@@ -17,12 +17,12 @@ import { handlingRules, newHandling, type HandlingForm } from './repair'
 
 const isDone = (order?: RepairRecord | null) => String(order?.status) === '2'
 
-/** What was done about a reported fault. */
+/** State of the form for the handling of a reported fault. */
 export function useHandling(service: EquipmentService) {
   const { query, goBack } = usePage(deviceWork)
   const { id, deviceId } = query.qurey
 
-  /** Older links name only the order's id. Once it is done, the device does not list it any more. */
+  /** Older links contain only the id of the order. Its number is then looked up in the device, which lists open orders only. */
   let orderNo = query.qurey.repairOrderNo
   async function findOrderNo() {
     const device = deviceId && (await service.getDevice({ deviceId })).data
@@ -33,21 +33,21 @@ export function useHandling(service: EquipmentService) {
     return orderNo ? (await service.getRepair({ repairOrderNo: orderNo })).data?.[0] : null
   }
 
-  /** The order brings no time: where it comes late, that would pass for one that the user has chosen. */
+  /** Keeps the time of the draft. If the order is loaded late, a new time would count as one that the user has entered. */
   const handlingOf = (): HandlingForm => ({ ...newHandling(), repairDate: draft.repairDate })
   const { stored, draft, isOpen, fill, wasKept } = useDraft(load, handlingOf, {
     start: newHandling(),
     phaseOf: order => !isDone(order),
     closed: '该维修单已完成，不能再修改',
   })
-  // What is being uploaded would be lost too.
+  // Running uploads would be lost too.
   useUnsaved(isUploading)
   const renewTime = usePresentTime(draft, 'repairDate', fill)
 
-  const picksPeople = ref(false)
+  const isPickingPeople = ref(false)
   const { run: submit, busy } = useSubmit(async () => {
-    // A photo that is still on its way belongs to what is sent.
-    if (!(await settled(() => picksPeople.value))) return
+    // Uploads that are still running belong to the request.
+    if (!(await settled(() => isPickingPeople.value))) return
     renewTime()
     const fault = firstFailure(handlingRules, draft)
     if (fault) return refuse(fault)
@@ -59,5 +59,12 @@ export function useHandling(service: EquipmentService) {
     await goBack()
   }, [stored])
 
-  return { order: stored, isOpen: computed(() => !!stored.data && isOpen.value), form: draft, picksPeople, submit, busy }
+  return {
+    order: stored,
+    isOpen: computed(() => !!stored.data && isOpen.value),
+    form: draft,
+    isPickingPeople,
+    submit,
+    busy,
+  }
 }

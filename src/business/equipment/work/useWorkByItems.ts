@@ -16,7 +16,7 @@ import type { Device, Template } from '../records'
 import { isUnusual, missingReading, templateItems } from './items'
 import type { ItemsForm, ItemsKind } from './kinds'
 
-/** A check or an upkeep of a device: a new one, or one that was waiting. */
+/** State of the form for a new or a planned check or upkeep. */
 export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
   const { query, goBack, leaveWith, replacePage, onShow } = usePage(deviceWork)
   const { id: deviceId, toCarryId, infoUpkeepId } = query.qurey
@@ -24,35 +24,35 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
 
   const form = reactive<ItemsForm>({ items: [], files: [], state: '' })
   const { isTouched, rest, fill } = touchOf(() => form)
-  // What is being uploaded would be lost too.
+  // Running uploads would be lost too.
   useUnsaved(() => isOpen.value && (isUploading() || isTouched()))
 
-  const isDue = (of: Device) => !!findDue(of, kind.type, toCarryId)
+  const isDue = (target: Device) => !!findDue(target, kind.type, toCarryId)
   const wasDue = ref(false)
   const device = useReply<Device>(
     async () => (await service.getDevice({ deviceId })).data,
     { id: deviceId },
-    found => (wasDue.value ||= isDue(found)),
+    loadedDevice => (wasDue.value ||= isDue(loadedDevice)),
   )
   const isDone = () => wasDue.value && !isDue(device.data)
-  /** The answer of a call that may have done it. */
-  const isLost = ref(false)
-  const isOpen = computed(() => isLost.value || !isDone())
+  /** Whether the answer to a submission was lost. It may have taken effect. */
+  const isAnswerLost = ref(false)
+  const isOpen = computed(() => isAnswerLost.value || !isDone())
   watch(isOpen, open => open || refuse(`该${orderKinds[kind.type].name}单已完成，不能再修改`, { duration: 3000 }), {
     flush: 'sync',
   })
-  /** A colleague may have been faster. */
+  /** Reloads the device, since a colleague may have finished the order in the meantime. */
   async function isStillDue() {
     await device.again()
     return isOpen.value
   }
-  // What was typed stays in sight when it cannot come anew.
+  // The form stays visible if the device cannot be reloaded.
   Object.assign(device, { holdsWork: true, confirmSeen: isStillDue })
   onShow(() => renew(device))
-  // The plan of an upkeep that was begun before goes along with a check too.
-  const byPlan = kind.type === '2' && { infoUpkeepId }
+  // The query of a check may still contain the plan of an earlier upkeep, which is not sent.
+  const planQuery = kind.type === '2' && { infoUpkeepId }
   const template = useReply<Template | null>(
-    async () => (await service.getTemplate({ ...byPlan, deviceId, domainId: toCarryId || '', type: kind.type })).data,
+    async () => (await service.getTemplate({ ...planQuery, deviceId, domainId: toCarryId || '', type: kind.type })).data,
     null,
     ({ list }) => fill(() => (form.items = templateItems(list))),
   )
@@ -62,10 +62,10 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
   async function send(): Promise<boolean> {
     const work = () => kind.send({ edition, query: query.qurey, template: template.data!, form })
     if (!toCarryId) return !!(await book(work, subjectOf(query.qurey)))
-    // Without a network, it could not be looked up at once whether that call had arrived.
-    if (isLost.value && isDone()) return true
+    // The submission whose answer was lost has taken effect. Without a network this could not be checked at once.
+    if (isAnswerLost.value && isDone()) return true
     await sendAndLook(
-      () => noticeLost(work, () => (isLost.value = true)),
+      () => noticeLost(work, () => (isAnswerLost.value = true)),
       async () => (await device.again()) && isDone(),
     )
     return true
@@ -76,18 +76,18 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
       const repair = { qurey: { ...query.qurey, type: '3' } }
       return (await replacePage(edition.workPage ?? deviceWork.address, repair)) || goBack()
     }
-    const text = kind.saved(edition)
+    const text = kind.savedMessage(edition)
     return text ? leaveWith(text, { delay: 800 }) : goBack()
   }
 
   const { run: submit, busy } = useSubmit(async () => {
-    // A photo that is still on its way belongs to what is sent.
+    // Uploads that are still running belong to the request.
     if (!(await settled())) return
-    const missing = missingReading(form.items)
-    if (missing) {
-      const at = form.items.indexOf(missing)
-      void showLine(`item-${at}`)
-      return refuse(`序号${missing.indexNo ?? at + 1}请输入定量内容`)
+    const missingItem = missingReading(form.items)
+    if (missingItem) {
+      const itemIndex = form.items.indexOf(missingItem)
+      void showLine(`item-${itemIndex}`)
+      return refuse(`序号${missingItem.indexNo ?? itemIndex + 1}请输入定量内容`)
     }
     if (!(await send())) return
     rest()

@@ -13,7 +13,7 @@ const home = '/pages/kzrhome/workbench/index'
 const shownAddress = () => decodeURIComponent(location.hash)
 const isLeft = () => expect.poll(shownAddress).toContain(home)
 
-/** Opens the work as the page of the device does. */
+/** Opens the form in the same way as the page of the device. */
 async function open(qurey: Partial<WorkQuery>, folder = 'kzream', account: Account = 'standard') {
   await app.open(home, account)
   await openAbove(`/pages/${folder}/deviceCreate/index`, { qurey })
@@ -22,9 +22,9 @@ const devices = async () =>
   (await colleague(app, 'deviceInfo/app/getPageInfo', { pageNo: 1, pageSize: 50 })) as { list: DeviceRow[] }
 const deviceOf = (deviceId: unknown) => colleague(app, 'deviceInfo/app/getAllInfo', { deviceId }) as Promise<Device>
 
-/** A template and a device as other services write them. */
+/** A template and a device in the format of other services. */
 const item = { id: 7, indexNo: 3, project: '油位', content: '油位是否正常', doneType: 1, sort: 5 }
-const saved = [{ ...item, doneStatus: '1', remark: '' }]
+const savedItems = [{ ...item, doneStatus: '1', remark: '' }]
 const template = { list: [{ ...item, doneStatus: '2', remark: null }], templateId: 9, templateName: '日点检' }
 function answerAsOthers(upkeepCode: number) {
   app.backend.reply('getInitDetails', template)
@@ -49,27 +49,30 @@ test.each<{ folder: string; account: Account; state?: string; check: object; wai
     code: 0,
   },
   { folder: 'lumbrisk/kzriem', account: 'lumbrisk', check: { checkTemplateId: 4, executeStatus: '' }, upkeep: byPlan, code: 200 },
-])('$folder sends what its service asks for', async ({ folder, account, state, check, waiting = {}, upkeep, code }) => {
-  answerAsOthers(code)
-  async function save(qurey: Partial<WorkQuery>, chosen?: string) {
-    await open({ id: 5, checkTemplateId: 4, ...qurey }, folder, account)
-    if (chosen) await choice(chosen).click()
-    await tap('提交')
-    await isLeft()
-  }
-  // The plan of an upkeep that was begun before comes along.
-  await save({ type: '1', infoUpkeepId: 8 }, state)
-  expect(app.backend.sent('getInitDetails')).toEqual([{ deviceId: '5', domainId: '', type: '1' }])
-  expect(app.backend.sent('saveInfo')).toEqual([{ id: '', deviceId: 5, details: saved, deviceFileList: [], ...check }])
-  await save({ type: '1', toCarryId: 6 })
-  expect(app.backend.sent('saveCheckDetail')).toEqual([{ deviceCheckDetails: saved, deviceFileList: [], ...waiting }])
-  await save({ type: '2', infoUpkeepId: 8 })
-  expect(app.backend.sent('saveUpkeep')).toEqual([
-    { id: '', deviceId: 5, sparePart: '', details: saved, deviceFileList: [], ...upkeep },
-  ])
-})
+])(
+  '$folder sends the fields that its service requires',
+  async ({ folder, account, state, check, waiting = {}, upkeep, code }) => {
+    answerAsOthers(code)
+    async function save(qurey: Partial<WorkQuery>, selectedState?: string) {
+      await open({ id: 5, checkTemplateId: 4, ...qurey }, folder, account)
+      if (selectedState) await choice(selectedState).click()
+      await tap('提交')
+      await isLeft()
+    }
+    // The query still contains the plan of an earlier upkeep.
+    await save({ type: '1', infoUpkeepId: 8 }, state)
+    expect(app.backend.sent('getInitDetails')).toEqual([{ deviceId: '5', domainId: '', type: '1' }])
+    expect(app.backend.sent('saveInfo')).toEqual([{ id: '', deviceId: 5, details: savedItems, deviceFileList: [], ...check }])
+    await save({ type: '1', toCarryId: 6 })
+    expect(app.backend.sent('saveCheckDetail')).toEqual([{ deviceCheckDetails: savedItems, deviceFileList: [], ...waiting }])
+    await save({ type: '2', infoUpkeepId: 8 })
+    expect(app.backend.sent('saveUpkeep')).toEqual([
+      { id: '', deviceId: 5, sparePart: '', details: savedItems, deviceFileList: [], ...upkeep },
+    ])
+  },
+)
 
-test('what a check finds wrong is reported at once, and the way back leads to the page before', async () => {
+test('after a check with a bad item the form for a repair opens, and the back key leads to the page before the check', async () => {
   await app.open(home)
   const { list } = await devices()
   await open({ id: list[0].id, type: '1' })
@@ -80,25 +83,25 @@ test('what a check finds wrong is reported at once, and the way back leads to th
   await choice('异常').click()
   await field('备注').fill('有异响')
 
-  const givePhoto = app.hold('import/uploadFile')
+  const releaseUpload = app.hold('import/uploadFile')
   await tap('添加附件')
   await userEvent.upload(page.getByLabelText('图片'), new File(['x'], '主轴.png', { type: 'image/png' }))
   await tap('提交')
   await pause()
   expect(app.backend.sent('deviceCheck/saveInfo')).toEqual([])
-  givePhoto()
+  releaseUpload()
   await message('故障详情')
-  const [sent] = app.backend.sent('deviceCheck/saveInfo') as { details: object[]; deviceFileList: object[] }[]
-  expect(sent.details[0]).toMatchObject({ doneStatus: '2', remark: '有异响' })
-  expect(sent.details[2]).toMatchObject({ doneStatus: '1', doneMessage: '4.1' })
-  expect(sent.deviceFileList).toEqual([{ fileName: '主轴.png', filePath: expect.any(String), fileType: 'image' }])
+  const [requestBody] = app.backend.sent('deviceCheck/saveInfo') as { details: object[]; deviceFileList: object[] }[]
+  expect(requestBody.details[0]).toMatchObject({ doneStatus: '2', remark: '有异响' })
+  expect(requestBody.details[2]).toMatchObject({ doneStatus: '1', doneMessage: '4.1' })
+  expect(requestBody.deviceFileList).toEqual([{ fileName: '主轴.png', filePath: expect.any(String), fileType: 'image' }])
 
-  // Nothing was typed yet that could be lost.
+  // The user is not asked, since nothing was entered yet.
   await back()
   await isLeft()
 })
 
-test('from the pages of arvelin, the fault is reported on the standard ones', async () => {
+test('after a check in arvelin, the fault is reported on the standard page', async () => {
   answerAsOthers(200)
   await open({ id: 5, type: '1', toCarryId: 6 }, '_arvelin/kzrceam', 'arvelin')
   await choice('异常').click()
@@ -107,10 +110,10 @@ test('from the pages of arvelin, the fault is reported on the standard ones', as
   expect(shownAddress()).toContain('/pages/kzream/deviceCreate/index')
 })
 
-test('after a lost answer, a waiting check is not done twice, and a new one only if the user says so', async () => {
+test('after a lost answer, a planned check is not sent twice, and a new one only if the user confirms it', async () => {
   await app.open(home)
   const { list } = await devices()
-  // It has nothing to measure.
+  // A device without items that need a value.
   const { id } = list.find(({ itemType, waitCheckNum }) => itemType !== 'JJG' && waitCheckNum)!
   const [order] = (await deviceOf(id)).waitCheckList!
   await open({ id, type: '1', toCarryId: order.id })
@@ -122,9 +125,9 @@ test('after a lost answer, a waiting check is not done twice, and a new one only
   await isLeft()
   expect(app.backend.sent('saveCheckDetail')).toHaveLength(1)
 
-  // Nor where the network stays away for a while.
-  const other = list.find(device => device.itemType === 'SS' && device.waitCheckNum && device.id !== id)!
-  await open({ id: other.id, type: '1', toCarryId: (await deviceOf(other.id)).waitCheckList![0].id })
+  // The check is not sent twice either if the network is down for a while.
+  const otherDevice = list.find(device => device.itemType === 'SS' && device.waitCheckNum && device.id !== id)!
+  await open({ id: otherDevice.id, type: '1', toCarryId: (await deviceOf(otherDevice.id)).waitCheckList![0].id })
   await choice('异常').click()
   const { handle } = app.backend
   app.backend.handle = async call => {
@@ -147,7 +150,7 @@ test('after a lost answer, a waiting check is not done twice, and a new one only
   await tap('提交')
   await message(/可能已经生效/)
   await tap('取消')
-  // Also after he has left; an upkeep of the same device is something else.
+  // The question also comes after the user has left the page, but not for an upkeep of the same device.
   await open({ id, type: '2' })
   await page.getByPlaceholder('请输入定量内容').fill('1')
   await tap('提交')
@@ -158,16 +161,16 @@ test('after a lost answer, a waiting check is not done twice, and a new one only
   expect(app.backend.sent('deviceCheck/saveInfo')).toEqual([])
 })
 
-test('what a colleague has done meanwhile is not done again, and a phone that slept says so', async () => {
+test('a check that a colleague has finished cannot be sent again, and a phone that was asleep reports this too', async () => {
   await app.open(home)
   const { list } = await devices()
   const [first, second] = list.filter(({ itemType, waitCheckNum }) => itemType !== 'JJG' && waitCheckNum)
-  const begin = async ({ id }: DeviceRow) => {
+  const beginCheck = async ({ id }: DeviceRow) => {
     const [order] = (await deviceOf(id)).waitCheckList!
     await open({ id, type: '1', toCarryId: order.id })
     await choice('异常').click()
-    const asked = { deviceId: id, domainId: order.id, type: '1' }
-    const { list: items } = (await colleague(app, 'templateConfig/app/getInitDetails', asked)) as Template
+    const templateQuery = { deviceId: id, domainId: order.id, type: '1' }
+    const { list: items } = (await colleague(app, 'templateConfig/app/getInitDetails', templateQuery)) as Template
     return () => colleague(app, 'deviceCheck/saveCheckDetail', { deviceCheckDetails: items, deviceFileList: [] })
   }
   const isClosed = async () => {
@@ -178,17 +181,17 @@ test('what a colleague has done meanwhile is not done again, and a phone that sl
     expect(app.backend.sent('saveCheckDetail')).toHaveLength(1)
     app.backend.calls.splice(0)
   }
-  const finish = await begin(first)
+  const finish = await beginCheck(first)
   await finish()
   await tap('提交')
   await isClosed()
 
-  const finishOther = await begin(second)
+  const finishOther = await beginCheck(second)
   await sleep(finishOther)
   await isClosed()
 })
 
-test('a new check goes out whatever has become of its device meanwhile', async () => {
+test('a new check is sent even if its device has changed in the meantime', async () => {
   answerAsOthers(200)
   await open({ id: 5, type: '1' })
   await choice('正常').click()
@@ -200,7 +203,7 @@ test('a new check goes out whatever has become of its device meanwhile', async (
   await expect.poll(() => app.backend.sent('deviceCheck/saveInfo')).toHaveLength(1)
 })
 
-test('whoever has begun is asked before he leaves, and a template without items cannot be sent', async () => {
+test('the user is asked before they leave a changed form, and a template without items cannot be sent', async () => {
   answerAsOthers(200)
   await open({ id: 5, type: '2' })
   await choice('异常').click()
@@ -217,7 +220,7 @@ test('whoever has begun is asked before he leaves, and a template without items 
   await isLeft()
 })
 
-test('some tenants remark on what is good too, others look at the files of a template', async () => {
+test('some tenants allow remarks on good items, others show the files of a template', async () => {
   answerAsOthers(200)
   await open({ id: 5, type: '1' }, 'vantrel/kzriem', 'quondel')
   await expect.element(field('备注')).toBeVisible()
@@ -239,7 +242,7 @@ test('some tenants remark on what is good too, others look at the files of a tem
 test('a fault is reported by several people', async () => {
   await app.open(home)
   const { list } = await devices()
-  const givePeople = app.hold('getUserSelectorList')
+  const releaseUsers = app.hold('getUserSelectorList')
   await open({ id: list[0].id, type: '3' })
   await message(list[0].itemCode!)
   await tap('提交')
@@ -247,10 +250,10 @@ test('a fault is reported by several people', async () => {
   await pick(field('故障类别'), '液压故障')
   await field('故障描述').fill('接头渗油')
   await expect.element(field('上报人')).toHaveValue('陈立群')
-  // What he is about to pick belongs to what he sends.
+  // The people that the user is picking belong to the request.
   await field('上报人').click()
   await tap('提交')
-  givePeople()
+  releaseUsers()
   await choice('韩雪').click()
   await tap('确认')
   await expect.element(field('上报人')).toHaveValue('陈立群,韩雪')
@@ -271,7 +274,7 @@ function beginAtEight() {
   onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 8) })
 }
-/** The phone sleeps until eleven, and the form goes out five minutes later. */
+/** Has the phone sleep until eleven, and submits the form five minutes later. */
 async function sendAfterEleven(time: string) {
   await sleep(() => vi.setSystemTime(new Date(2026, 11, 24, 11)))
   await expect.element(field(time)).toHaveValue('2026-12-24 11:00:00')
@@ -280,7 +283,7 @@ async function sendAfterEleven(time: string) {
   await isLeft()
 }
 
-test('a fault is booked for the present, not for when its page was opened', async () => {
+test('a fault is reported with the current time, not with the time when the page was opened', async () => {
   beginAtEight()
   app.backend.reply('saveRepair', null)
   await open({ id: 5, type: '3' })
@@ -290,32 +293,32 @@ test('a fault is booked for the present, not for when its page was opened', asyn
   expect(app.backend.sent('saveRepair')).toMatchObject([{ reportTime: '2026-12-24 11:05:00' }])
 })
 
-test('a repair is booked for the present too, also where its order came late', async () => {
+test('a repair is sent with the current time too, even if its order was loaded late', async () => {
   beginAtEight()
   app.backend.reply('deviceRepair/getAllInfo', [{ faultContent: '异响', status: '1' }])
   app.backend.reply('editRepair', null)
-  const give = app.hold('deviceRepair/getAllInfo')
+  const releaseAnswer = app.hold('deviceRepair/getAllInfo')
   await open({ id: 7, deviceId: 5, repairOrderNo: 'WX-7', type: '3', isCarry: true })
   await message('加载中')
   vi.setSystemTime(new Date(2026, 11, 24, 8, 0, 2))
-  give()
+  releaseAnswer()
   await field('处理措施').fill('更换轴承')
   await sendAfterEleven('维修时间')
   expect(app.backend.sent('editRepair')).toMatchObject([{ repairDate: '2026-12-24 11:05:00' }])
 })
 
-test('a waiting repair shows its fault, and takes what was done unless a colleague was faster', async () => {
+test('an open repair shows its fault, and can be handled unless a colleague has already done so', async () => {
   await app.open(home)
-  const waiting = (await devices()).list.filter(({ waitRepairNum }) => waitRepairNum)
+  const devicesWithRepairs = (await devices()).list.filter(({ waitRepairNum }) => waitRepairNum)
   async function handle({ id: deviceId }: DeviceRow) {
     const [{ id }] = (await deviceOf(deviceId)).waitRepairList!
-    // An older link does not name the order.
+    // An older link does not contain the order number.
     await open({ id, deviceId, type: '3', isCarry: true })
     await message('故障描述')
     await field('处理措施').fill('更换轴承')
     return id
   }
-  const id = await handle(waiting[0])
+  const id = await handle(devicesWithRepairs[0])
   await field('耗用工时(小时)').fill('1.5')
   await pick(field('维修类别'), '调整校准')
   app.loseOnce('editRepair')
@@ -336,9 +339,9 @@ test('a waiting repair shows its fault, and takes what was done unless a colleag
     },
   ])
 
-  const other = await handle(waiting[1])
-  const done = { id: other, repairBy: 'user-hanxue', repairDate: '2026-12-24 08:00:00', handleContent: '更换密封圈' }
-  await colleague(app, 'deviceRepair/editRepair', done)
+  const otherId = await handle(devicesWithRepairs[1])
+  const handledRepair = { id: otherId, repairBy: 'user-hanxue', repairDate: '2026-12-24 08:00:00', handleContent: '更换密封圈' }
+  await colleague(app, 'deviceRepair/editRepair', handledRepair)
   await tap('提交')
   await message('该维修单已完成')
   await message('更换密封圈')
@@ -347,7 +350,7 @@ test('a waiting repair shows its fault, and takes what was done unless a colleag
   await isLeft()
 })
 
-test('figures of a device are not known yet, and other types show nothing', async () => {
+test('the machine data has no values yet, and unknown types show an empty page', async () => {
   await open({ id: 5, type: '4' })
   await message('上模周期(实时)')
   await expect.element(button('提交')).not.toBeInTheDocument()

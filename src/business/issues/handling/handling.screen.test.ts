@@ -5,12 +5,12 @@ import { button, choice, field, message, pause, pick, press, tap } from '@/testi
 
 const app = useApp()
 const folder = '/pages/kzrpm/issuesList'
-const sent = (ending: string) => app.backend.sent(`questionTask/${ending}`) as Record<string, unknown>[]
+const requestsTo = (ending: string) => app.backend.sent(`questionTask/${ending}`) as Record<string, unknown>[]
 const isAt = (end: string) => expect.poll(() => location.hash).toContain(`${folder}/${end}`)
 const card = (text: string) => page.getByRole('article').filter({ hasText: text })
 const handle = (issue = '控制柜门板缝隙过大') => card(issue).getByRole('button', { name: '处理' })
 
-/** An issue that a colleague has raised, and the user deals with. */
+/** Opens the handling of an issue that a colleague has raised. */
 async function openHandling() {
   await app.open(`${folder}/index`)
   await handle().click()
@@ -23,26 +23,26 @@ async function fill() {
   await choice('已处理').click()
 }
 
-test('an issue opens to be handled only once the service has agreed', async () => {
-  const begin = () => handle('冷却泵有异响')
+test('the handling of an issue opens only after the service has changed its status', async () => {
+  const handleButton = () => handle('冷却泵有异响')
   await app.open(`${folder}/index`)
   app.failOnce('updateTaskStatus')
-  await begin().click()
+  await handleButton().click()
   await message('服务繁忙')
-  await expect.element(begin()).toBeEnabled()
+  await expect.element(handleButton()).toBeEnabled()
   await isAt('index')
 
   const answer = app.hold('updateTaskStatus')
-  press(begin())
-  press(begin())
+  press(handleButton())
+  press(handleButton())
   await pause()
   await isAt('index')
   answer()
   await isAt('dispose/index')
-  expect(sent('updateTaskStatus')).toHaveLength(1)
+  expect(requestsTo('updateTaskStatus')).toHaveLength(1)
 })
 
-test('an issue is claimed although the answer is lost, and given to somebody else', async () => {
+test('an issue can be claimed although the answer is lost, and can be assigned to another user', async () => {
   await app.open(`${folder}/index`)
   const claim = card('传送带跑偏').getByRole('button', { name: '认领' })
   app.loseOnce('claimTask')
@@ -56,15 +56,15 @@ test('an issue is claimed although the answer is lost, and given to somebody els
   await tap('确定')
   await message('操作成功')
   await expect.element(card('电机外壳划伤').getByRole('button', { name: '响应' })).not.toBeInTheDocument()
-  expect(sent('assignTask')).toEqual([{ taskIdPm: expect.stringMatching(/./), responseUser: 'user-arvelin' }])
-  // Nothing changes for who has it already.
+  expect(requestsTo('assignTask')).toEqual([{ taskIdPm: expect.stringMatching(/./), responseUser: 'user-arvelin' }])
+  // Assigning the issue to the same user again sends nothing.
   await assign.click()
   await tap('确定')
   await expect.element(assign).toBeEnabled()
-  expect(sent('assignTask')).toHaveLength(1)
+  expect(requestsTo('assignTask')).toHaveLength(1)
 })
 
-test('what is still missing comes into sight, and a comment is not forgotten, in an issue of which nothing is saved yet', async () => {
+test('for an issue without saved data, the tab with the missing field opens, and the user is asked about an unsent comment', async () => {
   app.backend.reply('questionTask/searchAssignment', null)
   await openHandling()
   await fill()
@@ -78,20 +78,20 @@ test('what is still missing comes into sight, and a comment is not forgotten, in
   await tap('提交')
   await message('评论还没有发送，离开后将丢失。')
   await tap('取消')
-  expect(sent('insertDealPm')).toEqual([])
+  expect(requestsTo('insertDealPm')).toEqual([])
   await tap('发送')
   await expect.element(field('发表评论')).toHaveValue('')
   await tap('提交')
   await isAt('index')
-  expect(sent('insertDealPm')).toHaveLength(1)
+  expect(requestsTo('insertDealPm')).toHaveLength(1)
 })
 
-test('a handling is kept, found again and handed in once, though answers are lost and its files fail', async () => {
+test('a handling can be saved, opened again and submitted once, even if answers are lost and its files fail', async () => {
   await openHandling()
   await fill()
   await tap('保存')
   await isAt('index')
-  // What is in hand already opens, also where the service refuses to begin it once more.
+  // An issue that is already being handled opens even if the service refuses to change its status.
   app.failOnce('updateTaskStatus')
   const answer = app.hold('updateTaskStatus')
   await handle().click()
@@ -107,7 +107,7 @@ test('a handling is kept, found again and handed in once, though answers are los
   await tap('发送')
   await expect.element(field('发表评论')).toHaveValue('')
   await expect.element(page.getByText('已到货', { exact: true })).toBeVisible()
-  expect(sent('insertComment')).toHaveLength(1)
+  expect(requestsTo('insertComment')).toHaveLength(1)
 
   await tap('添加附件')
   await userEvent.upload(page.getByLabelText('视频'), new File(['x'], 'b.mp4', { type: 'video/mp4' }))
@@ -118,7 +118,7 @@ test('a handling is kept, found again and handed in once, though answers are los
   await message('服务繁忙')
   await tap('提交')
   await isAt('index')
-  expect(sent('insertDealPm')).toHaveLength(1)
-  expect(sent('insertImg').at(-1)).toMatchObject({ fileType: 3, accessoryList: [{ fileName: 'b.mp4' }] })
+  expect(requestsTo('insertDealPm')).toHaveLength(1)
+  expect(requestsTo('insertImg').at(-1)).toMatchObject({ fileType: 3, accessoryList: [{ fileName: 'b.mp4' }] })
   await expect.element(handle()).not.toBeInTheDocument()
 })

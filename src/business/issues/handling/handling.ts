@@ -1,12 +1,12 @@
 import type { IssueEdition } from '../edition'
 import { handlingFiles } from '../files'
 import type { Issue, IssueFile, IssueHandling } from '../records'
-import type { FoundIssue } from '../service'
+import type { StoredIssue } from '../service'
 
-/** What is entered about an issue, where colleagues may enter something too: each field counts for itself. */
+/** Draft of the handling. It has no nested form, since the changes of several users are merged field by field. */
 export type HandlingDraft = IssueHandling & { files: IssueFile[] }
 
-const handlingOf = (issue: FoundIssue['issue'], { namesDetail }: Pick<IssueEdition, 'namesDetail'>): IssueHandling => ({
+const handlingOf = (issue: StoredIssue['issue'], { namesDetail }: Pick<IssueEdition, 'namesDetail'>): IssueHandling => ({
   ...(namesDetail && { questionDetails: String(issue.questionDetails ?? '') }),
   dealQuestionDesc: issue.dealQuestionDesc ?? '',
   treatmentMeas: issue.treatmentMeas ?? '',
@@ -15,20 +15,20 @@ const handlingOf = (issue: FoundIssue['issue'], { namesDetail }: Pick<IssueEditi
   processResult: String(issue.processResult ?? ''),
 })
 
-export const draftOf = ({ issue, files }: FoundIssue, edition: Pick<IssueEdition, 'namesDetail'>): HandlingDraft => ({
+export const draftOf = ({ issue, files }: StoredIssue, edition: Pick<IssueEdition, 'namesDetail'>): HandlingDraft => ({
   ...handlingOf(issue, edition),
   files: handlingFiles(files),
 })
 
-/** As it is sent. Blanks say nothing. */
-export const bodyOf = ({ files: _files, ...entry }: HandlingDraft): IssueHandling => ({
-  ...entry,
-  dealQuestionDesc: entry.dealQuestionDesc.trim(),
-  treatmentMeas: entry.treatmentMeas.trim(),
+/** Request body for the handling, without surrounding blanks. */
+export const bodyOf = ({ files: _files, ...fields }: HandlingDraft): IssueHandling => ({
+  ...fields,
+  dealQuestionDesc: fields.dealQuestionDesc.trim(),
+  treatmentMeas: fields.treatmentMeas.trim(),
 })
 
-/** To be kept, or to be handed in to whoever has raised the issue. */
-export type HandlingWay = 'saveHandling' | 'submitHandling'
+/** Service method that stores the handling: as a draft, or submitted to the user who raised the issue. */
+export type HandlingMethod = 'saveHandling' | 'submitHandling'
 
-/** "6": it was handed in, "7": and closed. */
-export const isHandedIn = ({ status }: Issue) => ['6', '7'].includes(String(status))
+/** Whether the handling is submitted: "6" handled, "7" closed. */
+export const isSubmitted = ({ status }: Issue) => ['6', '7'].includes(String(status))

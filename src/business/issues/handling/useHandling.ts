@@ -10,72 +10,73 @@ import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
 import type { IssueEdition } from '../edition'
-import { sentFiles } from '../files'
+import { filesToSend } from '../files'
 import { issueHandling } from '../links'
 import type { IssueHandling } from '../records'
-import { findIssue, type FoundIssue } from '../service'
+import { loadIssue, type StoredIssue } from '../service'
 import { storeThenFiles } from '../thenFiles'
-import { bodyOf, draftOf, isHandedIn, type HandlingDraft, type HandlingWay } from './handling'
+import { bodyOf, draftOf, isSubmitted, type HandlingDraft, type HandlingMethod } from './handling'
 
-/** What the page shows of an issue, in this order. */
-const issueParts = ['info', 'handling', 'steps'] as const
+/** Tabs of the page, in the order of `currentIndex` in its query. */
+const tabNames = ['info', 'handling', 'steps'] as const
 
-/** An issue, and what is done about it. */
+/** State of the page that shows an issue and records its handling. */
 export function useHandling(edition: IssueEdition) {
   const { service, handlingRules } = edition
   const { query, leaveWith } = usePage(issueHandling)
   const { id } = query.data
-  const isRead = String(query.isDetail) === '1'
-  const part = ref(issueParts[Number(query.currentIndex)] ?? 'info')
-  /** As it is typed: it is sent by a button of its own. */
+  const isReadOnly = String(query.isDetail) === '1'
+  const part = ref(tabNames[Number(query.currentIndex)] ?? 'info')
+  /** Text of a comment, which has its own send button. */
   const comment = ref('')
 
-  const bodyIn = (found: FoundIssue) => bodyOf(draftOf(found, edition))
-  const { stored, draft, isOpen, wasKept } = useDraft<FoundIssue, HandlingDraft>(
-    () => findIssue(service, query.data),
-    found => draftOf(found, edition),
+  const storedBodyOf = (storedIssue: StoredIssue) => bodyOf(draftOf(storedIssue, edition))
+  const { stored, draft, isOpen, wasKept } = useDraft<StoredIssue, HandlingDraft>(
+    () => loadIssue(service, query.data),
+    storedIssue => draftOf(storedIssue, edition),
     {
       start: draftOf({ issue: { id }, files: {} }, edition),
-      // What he has handed in himself may still lack its files.
-      phaseOf: (found): boolean => !isRead && (!isHandedIn(found.issue) || sendAll.isStored(bodyIn(found))),
+      // A handling that was submitted on this page may still lack its files, and so stays open.
+      phaseOf: (storedIssue): boolean =>
+        !isReadOnly && (!isSubmitted(storedIssue.issue) || saveWithFiles.isStored(storedBodyOf(storedIssue))),
       closed: '该申请单已提交处理结果，不能再修改',
-      isToChange: !isRead,
+      isToChange: !isReadOnly,
     },
   )
 
-  let told = ''
-  const sendAll = storeThenFiles(
-    async (way: HandlingWay, body: IssueHandling) => {
+  let replyMessage = ''
+  const saveWithFiles = storeThenFiles(
+    async (method: HandlingMethod, body: IssueHandling) => {
       const reply = await sendAndLook(
-        () => service[way]({ id, ...body }),
+        () => service[method]({ id, ...body }),
         async () => {
-          const found = await findIssue(service, query.data)
-          return isAlike(body, bodyIn(found)) && (way === 'saveHandling' || isHandedIn(found.issue))
+          const storedIssue = await loadIssue(service, query.data)
+          return isAlike(body, storedBodyOf(storedIssue)) && (method === 'saveHandling' || isSubmitted(storedIssue.issue))
         },
       )
-      told = reply?.msg ?? ''
+      replyMessage = reply?.msg ?? ''
       return id
     },
-    taskId => service.saveFiles({ taskId, fileType: 3, accessoryList: sentFiles(draft.files) }),
+    taskId => service.saveFiles({ taskId, fileType: 3, accessoryList: filesToSend(draft.files) }),
   )
 
   const { run: send, busy } = useSubmit(
-    async (way: HandlingWay) => {
-      // A picture that is still on its way belongs to what is sent.
+    async (method: HandlingMethod) => {
+      // Uploads that are still running belong to the request.
       if (!(await settled())) return
       const body = bodyOf(draft)
       const fault = firstFailure(handlingRules, body)
       const hasComment = () => !!comment.value.trim()
-      // There he finds what is still to be done.
+      // The missing field and the unsent comment are on this tab.
       if (fault || hasComment()) part.value = 'handling'
       if (fault) return refuse(fault)
       if (!(await mayLose(hasComment, '评论还没有发送，离开后将丢失。'))) return
-      await sendAll(way, body)
+      await saveWithFiles(method, body)
       wasKept()
-      await leaveWith(told || '操作成功', { delay: 0 })
+      await leaveWith(replyMessage || '操作成功', { delay: 0 })
     },
-    [neededIf(() => !sendAll.isStored(bodyOf(draft)), stored)],
+    [neededIf(() => !saveWithFiles.isStored(bodyOf(draft)), stored)],
   )
 
-  return { query, isReading: computed(() => isRead || !isOpen.value), part, comment, stored, draft, send, busy }
+  return { query, isReading: computed(() => isReadOnly || !isOpen.value), part, comment, stored, draft, send, busy }
 }

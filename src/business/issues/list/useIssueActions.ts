@@ -6,13 +6,13 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import { isSameId } from '@/utils/tool'
-import { wasDone, type IssueAction } from '../actions'
+import { hasTakenEffect, type IssueAction } from '../actions'
 import type { IssueEdition } from '../edition'
 import { issueHandling } from '../links'
 import type { Id, Issue } from '../records'
 
-/** What the user does about an issue of the list. `changed`: it may no longer be as it was. */
-export function useIssueActions({ service }: IssueEdition, changed: () => unknown) {
+/** Runs the actions on an issue of the list. `refresh` is called after each attempt. */
+export function useIssueActions({ service }: IssueEdition, refresh: () => unknown) {
   const { openPage } = usePage()
   const pickUser = usePickEntry(
     '指派/变更',
@@ -20,34 +20,34 @@ export function useIssueActions({ service }: IssueEdition, changed: () => unknow
     ({ id, realName }) => ({ value: String(id), label: realName }),
   )
 
-  /** A refusal says that the issue has changed too: a colleague was faster. */
+  /** Refreshes the list after a failure too: a colleague may have changed the issue first. */
   async function send(action: IssueAction, { id }: Issue, call: () => Promise<ApiResponse>, responder?: Id) {
     try {
       const reply = await sendAndLook(call, async () => {
         const { data } = await service.getSaved({ taskId: id })
-        return !!data && wasDone(action, data, responder)
+        return !!data && hasTakenEffect(action, data, responder)
       })
       toast(reply?.msg || '操作成功', { icon: 'success' })
     } finally {
-      void changed()
+      void refresh()
     }
   }
 
   return async function act(action: IssueAction, issue: Issue) {
     const { id: taskIdPm, questionRequisition, responseUser } = issue
     const { name, question } = action
-    // Cards look alike, and may have moved just before the tap.
+    // The question names the issue, since cards look alike and may have moved just before the tap.
     if (question && !(await askUser(`${question}\n${questionRequisition ?? ''}`))) return
     if (name === 'assign') {
-      const chosen = await pickUser(responseUser == null ? undefined : String(responseUser))
-      if (!chosen || isSameId(chosen.id, responseUser)) return
-      return send(action, issue, () => service.assign({ taskIdPm, responseUser: chosen.id }), chosen.id)
+      const selectedUser = await pickUser(responseUser == null ? undefined : String(responseUser))
+      if (!selectedUser || isSameId(selectedUser.id, responseUser)) return
+      return send(action, issue, () => service.assign({ taskIdPm, responseUser: selectedUser.id }), selectedUser.id)
     }
     if (name !== 'handle') return send(action, issue, () => service[name]({ taskIdPm }))
-    const begun = send(action, issue, () => service.begin({ taskIdPm, status: 5 }))
-    // Whoever has begun goes on with what he has saved, whatever the service answers.
-    if (String(issue.status) === '5') void begun.catch(ignoreRefusal)
-    else await begun
+    const beginCall = send(action, issue, () => service.begin({ taskIdPm, status: 5 }))
+    // An issue that is already being handled opens even if this call fails.
+    if (String(issue.status) === '5') void beginCall.catch(ignoreRefusal)
+    else await beginCall
     await openPage(issueHandling, { data: issue, currentIndex: 1 })
   }
 }

@@ -5,7 +5,7 @@ import type { IssueEdition } from '../edition'
 import type { IssuesAsked } from '../service'
 
 type Query = Omit<IssuesAsked, 'questionRequisition' | 'headQuery'>
-const none: Query = {
+const emptyQuery: Query = {
   status: '',
   factoryCode: '',
   storehouseCode: '',
@@ -18,7 +18,7 @@ const none: Query = {
   responseUser: '',
 }
 
-/** What the list can be narrowed by: levels that hang together stand below each other. */
+/** Filters of the list. Those that depend on another one, such as workshop on factory, come after it. */
 export function useIssueFilters({ service, word }: IssueEdition, reload: () => unknown) {
   const lists = issueChoices(service)
   const people = async () => (await service.getUsers()).data?.map(({ id, realName }) => ({ value: String(id), label: realName }))
@@ -30,7 +30,7 @@ export function useIssueFilters({ service, word }: IssueEdition, reload: () => u
     needsAbove: !!below,
   })
 
-  return useFilters(none, reload, {
+  return useFilters(emptyQuery, reload, {
     rows: [
       {
         key: 'status',
@@ -45,8 +45,8 @@ export function useIssueFilters({ service, word }: IssueEdition, reload: () => u
       level('workshopCode', '生产车间', 'factoryCode'),
       level('productionLineCode', '生产单元', 'workshopCode'),
       level('stationCode', '工位', 'productionLineCode'),
-      { key: 'sponsorUser', label: '发起人', options: people, chip: text => `发起人：${text}` },
-      { key: 'responseUser', label: '处理人', options: people, chip: text => `处理人：${text}` },
+      { key: 'sponsorUser', label: '发起人', options: people, chip: userName => `发起人：${userName}` },
+      { key: 'responseUser', label: '处理人', options: people, chip: userName => `处理人：${userName}` },
     ],
   })
 }

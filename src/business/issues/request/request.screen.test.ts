@@ -5,7 +5,7 @@ import { back, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const folder = '/pages/kzrpm/issuesList'
-const sent = (ending: string) => app.backend.sent(`questionTask/${ending}`) as Record<string, unknown>[]
+const requestsTo = (ending: string) => app.backend.sent(`questionTask/${ending}`) as Record<string, unknown>[]
 const isAt = (end: string) => expect.poll(() => location.hash).toContain(`${folder}/${end}`)
 
 async function attach(name: string) {
@@ -13,7 +13,7 @@ async function attach(name: string) {
   await userEvent.upload(page.getByLabelText('图片'), new File(['x'], name, { type: 'image/png' }))
 }
 
-/** From the list, to which it goes back. */
+/** Opens the form from the list, so that the page can go back to it. */
 async function openNew() {
   await app.open(`${folder}/index`)
   await tap('新增问题')
@@ -26,29 +26,29 @@ test('a new issue that was stored without its files is not raised twice', async 
   const upload = app.hold('uploadFile')
   await attach('a.png')
   await tap('提交')
-  expect(sent('insertPm')).toEqual([])
+  expect(requestsTo('insertPm')).toEqual([])
   app.failOnce('insertImg')
   upload()
   await message('服务繁忙')
-  expect(sent('insertPm')).toHaveLength(1)
+  expect(requestsTo('insertPm')).toHaveLength(1)
 
-  // Only the page has the picture.
+  // The picture is not saved yet, and would be lost.
   await back()
   await message('申请单已保存，附件还没有保存，离开后将丢失。')
   await tap('取消')
   app.failOnce('insertImg')
   await tap('提交')
   await message('服务繁忙')
-  expect(sent('insertPm')).toHaveLength(1)
+  expect(requestsTo('insertPm')).toHaveLength(1)
 
   await field('问题描述').fill('冷却泵')
   app.loseOnce('insertPm')
   await tap('提交')
   await isAt('index')
-  const [{ taskId, ...files }] = sent('insertImg')
-  expect(sent('insertPm').slice(1)).toMatchObject([{ id: taskId, questionDesc: '冷却泵' }])
+  const [{ taskId, ...files }] = requestsTo('insertImg')
+  expect(requestsTo('insertPm').slice(1)).toMatchObject([{ id: taskId, questionDesc: '冷却泵' }])
   expect(files).toMatchObject({ fileType: 1, accessoryList: [{ fileName: 'a.png' }] })
-  expect(sent('insertRecord').map(({ recordDesc }) => recordDesc)).toEqual(['新增', '更新'])
+  expect(requestsTo('insertRecord').map(({ recordDesc }) => recordDesc)).toEqual(['新增', '更新'])
 })
 
 test('after a lost answer the user decides whether an issue is raised again', async () => {
@@ -59,14 +59,14 @@ test('after a lost answer the user decides whether an issue is raised again', as
   await tap('提交')
   await message(/可能已经生效/)
   await tap('取消')
-  expect(sent('insertPm')).toHaveLength(1)
+  expect(requestsTo('insertPm')).toHaveLength(1)
   await back()
   await tap('仍要离开')
   await isAt('index')
-  expect(sent('insertImg')).toEqual([])
+  expect(requestsTo('insertImg')).toEqual([])
 })
 
-test('what was saved opens again as it was, also where its names are missing, and is not saved twice', async () => {
+test('a saved issue opens with all its values, even if their names are missing, and is not saved twice', async () => {
   const issue = {
     id: 7,
     questionRequisition: 'WT1',
@@ -92,7 +92,7 @@ test('what was saved opens again as it was, also where its names are missing, an
   await expect.element(field('问题明细')).toHaveValue('来料不良')
   await expect.element(field('工厂')).toHaveValue('第一工厂')
 
-  // What was filled in by itself is no work of his.
+  // Values that the page has filled in do not count as user input.
   await back()
   await isAt('index')
   await page.getByText('申请时间').click()
@@ -101,6 +101,6 @@ test('what was saved opens again as it was, also where its names are missing, an
   app.loseOnce('insertSavePm')
   await tap('保存')
   await isAt('index')
-  expect(sent('insertSavePm')).toMatchObject([{ id: 7, questionCategory: '2', workshopCode: 'C02', stationCode: '' }])
-  expect(sent('insertImg')).toEqual([{ taskId: 7, fileType: 1, accessoryList: [picture] }])
+  expect(requestsTo('insertSavePm')).toMatchObject([{ id: 7, questionCategory: '2', workshopCode: 'C02', stationCode: '' }])
+  expect(requestsTo('insertImg')).toEqual([{ taskId: 7, fileType: 1, accessoryList: [picture] }])
 })

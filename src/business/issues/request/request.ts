@@ -2,10 +2,10 @@ import { issueCodes, issueForm, requestOf, type IssueForm } from '@/components/i
 import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import type { IssueEdition } from '../edition'
-import { mostFiles, requestFiles } from '../files'
+import { maxFiles, requestFiles } from '../files'
 import type { Issue, IssueFile, IssueFiles } from '../records'
 
-/** What is entered for a request. */
+/** Draft of the report form. */
 export interface RequestDraft {
   form: IssueForm
   files: IssueFile[]
@@ -13,7 +13,7 @@ export interface RequestDraft {
 
 export const newRequest = (): RequestDraft => ({ form: issueForm(), files: [] })
 
-/** A request as it was saved. */
+/** Returns the draft for a stored issue. */
 export const draftOf = ({ issue, files }: { issue: Issue; files: IssueFiles }): RequestDraft => {
   const codes = issueCodes.flatMap(code => [
     [code, String(issue[code] ?? '')],
@@ -28,16 +28,17 @@ export const draftOf = ({ issue, files }: { issue: Issue; files: IssueFiles }): 
 export const requestRules = ({ word }: Pick<IssueEdition, 'word'>): Rule<RequestDraft>[] => [
   [({ form }) => !form.questionCategory, `${word}类别不能为空`],
   [({ form }) => !form.questionDetails, `${word}明细不能为空`],
-  [({ files }) => files.length > mostFiles, `上传文件不能超过${mostFiles}个`],
+  [({ files }) => files.length > maxFiles, `上传文件不能超过${maxFiles}个`],
 ]
 
-/** What a new request is about: it has no id yet. */
+/** Subject for `useBooking`, which identifies a new request by its values, since it has no id yet. */
 export const subjectOf = (request: ReturnType<typeof requestOf>) =>
   [request.questionCategory, ...issueCodes.filter(code => code.endsWith('Code')).map(code => request[code]), '申请单'].join(' ')
 
-/** To be kept, or to be raised. */
-export type RequestWay = 'saveRequest' | 'submitRequest'
+/** Service method that stores the request: as a draft, or as a raised issue. */
+export type RequestMethod = 'saveRequest' | 'submitRequest'
 
-/** Whether the service has what was sent, by what it says now. */
-export const hasTaken = (way: RequestWay, sent: ReturnType<typeof requestOf>, now: Issue) =>
-  isAlike(sent, requestOf(draftOf({ issue: now, files: {} }).form)) && (way === 'saveRequest' || String(now.status) !== '1')
+/** Whether the stored issue contains the request that was sent. */
+export const isRequestStored = (method: RequestMethod, requestBody: ReturnType<typeof requestOf>, storedIssue: Issue) =>
+  isAlike(requestBody, requestOf(draftOf({ issue: storedIssue, files: {} }).form)) &&
+  (method === 'saveRequest' || String(storedIssue.status) !== '1')

@@ -7,13 +7,13 @@ import type { SpotCheck } from '../records'
 const app = useApp()
 const folders = { standard: '/pages/kzrmt', vantrel: '/pages/vantrel/kzrimt', lumbrisk: '/pages/lumbrisk/kzrimt' }
 const heading = (name: string) => expect.element(page.getByRole('heading', { name })).toBeVisible()
-const lastAsked = () => app.backend.sent('routineImplementHead/queryPageIn').at(-1)
+const lastQuery = () => app.backend.sent('routineImplementHead/queryPageIn').at(-1)
 const checks = (...list: Partial<SpotCheck>[]) =>
   app.backend.reply('routineImplementHead/queryPageIn', { list, total: list.length })
 
-test('spot checks are narrowed by material and type together, and by what is scanned', async () => {
+test('spot checks are filtered by material and type together, and by a scanned code', async () => {
   await app.open(`${folders.standard}/spot-execute/index`)
-  await expect.poll(lastAsked).toMatchObject({ status: '', keyword: '', currentPage: '1', pageSize: '20' })
+  await expect.poll(lastQuery).toMatchObject({ status: '', keyword: '', currentPage: '1', pageSize: '20' })
   await tap('筛选')
   await pick(field('物料属性'), '模具钢')
   await field('模具分类').click()
@@ -22,12 +22,12 @@ test('spot checks are narrowed by material and type together, and by what is sca
   await tap('确定')
   await tap('关闭')
   await scan('MJ-003')
-  await expect.poll(lastAsked).toMatchObject({ keyword: 'MJ-003', materialAttributes: 'GANG', moldTypeCode: 'YZ' })
+  await expect.poll(lastQuery).toMatchObject({ keyword: 'MJ-003', materialAttributes: 'GANG', moldTypeCode: 'YZ' })
   await tap('清除模具钢')
-  await expect.poll(lastAsked).toMatchObject({ keyword: 'MJ-003', materialAttributes: '', moldTypeCode: '' })
+  await expect.poll(lastQuery).toMatchObject({ keyword: 'MJ-003', materialAttributes: '', moldTypeCode: '' })
 })
 
-test('a check is done by whoever it names, and given up by managers alone, one or several at once', async () => {
+test('a check can be carried out by its assigned user, and voided only by managers, one or several at once', async () => {
   checks(
     { id: 1, routineNo: 'DJ1', status: '1', executorUser: 99 },
     { id: 2, routineNo: 'DJ2', status: '1', executorUser: null },
@@ -38,7 +38,7 @@ test('a check is done by whoever it names, and given up by managers alone, one o
   await expect.element(button('点检')).toBeDisabled()
   await expect.element(button('点检', 1)).toBeEnabled()
   await expect.element(button('点检', 3)).toBeDisabled()
-  // Not one for the third; the last is the one at the foot.
+  // The third check has no button "作废", and the last button is the one at the foot.
   await expect.element(button('作废', 2)).toBeDisabled()
   await expect.element(button('作废', 4)).not.toBeInTheDocument()
   await tap('作废')
@@ -61,7 +61,7 @@ test.each([
   ['standard', true],
   ['vantrel', false],
   ['lumbrisk', false],
-] as const)('%s: what is found goes along with what the service knows of the items, remarks: %s', async (edition, hasRemarks) => {
+] as const)('%s: results are sent with all stored fields of the items, remarks: %s', async (edition, hasRemarks) => {
   await app.open(`${folders[edition]}/spot-execute/index`, edition)
   await tap('点检')
   await heading('点检执行')
@@ -75,7 +75,7 @@ test.each([
 
   await field('点检值', 1).fill('40')
   await choice('正常', 1).click()
-  // The service has taken it all the same, and nobody hands it in twice.
+  // The check was submitted although its answer is lost, and is not sent again.
   app.loseOnce('saveSubItem')
   await tap('提交')
   await message('操作成功')
@@ -92,7 +92,7 @@ test.each([
   ])
 })
 
-test('a check is kept for later as it stands, and what a colleague has handed in meanwhile is only read', async () => {
+test('an incomplete check can be saved, and a check that a colleague has submitted is read only', async () => {
   await app.open(`${folders.standard}/spot-execute/index`)
   await tap('点检')
   await field('点检值').fill('0.03')
@@ -114,7 +114,7 @@ test('a check is kept for later as it stands, and what a colleague has handed in
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
-test('two people check one mould: each value keeps its own result, also where the items have no ids', async () => {
+test('two users work on one check: each value keeps its own result, even if the items have no ids', async () => {
   const limits = { routineType: '2', lowerVal: 0, upperVal: 1 }
   const item = (routineVal: string, routineResult = '1') => ({ ...limits, routineVal, routineResult })
   const items = (...list: object[]) => app.backend.reply('routineImplementItem/queryItemList', list)

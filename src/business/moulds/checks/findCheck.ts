@@ -1,14 +1,14 @@
 import type { Id, SpotCheck, SpotCheckItem } from '../records'
 import type { MouldService } from '../service'
 
-export interface FoundCheck {
-  /** Without an id there is no such check any more. */
+export interface CheckWithItems {
+  /** Empty if the check no longer exists. */
   check: Partial<SpotCheck>
   items: SpotCheckItem[]
 }
 
-/** A spot check with its items. */
-export async function findCheck(service: MouldService, id: Id): Promise<FoundCheck> {
+/** Loads a spot check together with its items. */
+export async function findCheck(service: MouldService, id: Id): Promise<CheckWithItems> {
   const [{ list }, { data }] = await Promise.all([
     service.getChecks({ id, pageNo: 1, pageSize: 5 }),
     service.getCheckItems({ headId: id }),

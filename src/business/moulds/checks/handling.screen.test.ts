@@ -5,7 +5,7 @@ import { choice, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 
-test('an abnormal check is seen and decided on: the mould is repaired, once all is said and the photo is kept', async () => {
+test('the handling of a fault shows its check, and is submitted once no field is missing and the photo is uploaded', async () => {
   await app.open('/pages/kzrmt/spot-handle/index')
   await tap('处理')
   await expect.element(page.getByText('点检项目')).toBeVisible()

@@ -9,7 +9,7 @@ export const methods = [
 ]
 export const isRepaired = ({ handleMethod }: Pick<SpotCheckHandling, 'handleMethod'>) => handleMethod === '2'
 
-/** What the user says of it. */
+/** Fields that the user fills in. */
 export type HandlingDraft = Required<
   Pick<
     SpotCheckHandling,
@@ -17,15 +17,15 @@ export type HandlingDraft = Required<
   >
 > & { faultFileList: NonNullable<SpotCheckHandling['faultFileList']> }
 
-export const handlingDraft = (stored: Partial<SpotCheckHandling> = {}): HandlingDraft => ({
-  handleMethod: String(stored.handleMethod ?? ''),
-  repairUser: stored.repairUser ?? '',
-  repairUserStr: stored.repairUserStr ?? '',
-  faultType: stored.faultType ?? '',
-  faultTypeStr: stored.faultTypeStr ?? '',
-  urgency: String(stored.urgency ?? ''),
-  faultDesc: stored.faultDesc ?? '',
-  faultFileList: stored.faultFileList ?? [],
+export const handlingDraft = (storedHandling: Partial<SpotCheckHandling> = {}): HandlingDraft => ({
+  handleMethod: String(storedHandling.handleMethod ?? ''),
+  repairUser: storedHandling.repairUser ?? '',
+  repairUserStr: storedHandling.repairUserStr ?? '',
+  faultType: storedHandling.faultType ?? '',
+  faultTypeStr: storedHandling.faultTypeStr ?? '',
+  urgency: String(storedHandling.urgency ?? ''),
+  faultDesc: storedHandling.faultDesc ?? '',
+  faultFileList: storedHandling.faultFileList ?? [],
 })
 
 type Place = 'handleMethod' | 'repairUser' | 'faultType' | 'urgency'
@@ -34,7 +34,7 @@ const neededForRepair = (field: Place, message: string): PlacedRule<HandlingDraf
   draft => isRepaired(draft) && !isGiven(draft[field]),
   message,
 ]
-/** Before it is handed in; it can be kept for later as it is. */
+/** Rules for submitting the handling. It can be saved without them. */
 export const handlingRules: PlacedRule<HandlingDraft, Place>[] = [
   ['handleMethod', ({ handleMethod }) => !handleMethod, '请选择处理方式'],
   neededForRepair('repairUser', '请选择维修人员'),
@@ -42,7 +42,7 @@ export const handlingRules: PlacedRule<HandlingDraft, Place>[] = [
   neededForRepair('urgency', '请选择紧急程度'),
 ]
 
-/** A mould that is used as it is needs no more than that. */
+/** Returns the request body. For a mould that stays in use ("1"), it has no other fields. */
 export function spotHandlingBody({ id, moldNo }: Pick<SpotCheckHandling, 'id' | 'moldNo'>, draft: HandlingDraft): HandlingBody {
   const { handleMethod, faultType, repairUser, urgency, faultDesc, faultFileList } = draft
   if (handleMethod === '1') return { id, handleMethod }

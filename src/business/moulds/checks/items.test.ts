@@ -9,14 +9,14 @@ test.each([
   ['5', '5', '10', '5', '1'],
   ['10.01', '5', '10', '10.01', '2'],
   ['4.9', 5, 10, '4.9', '2'],
-  // A limit that is not there is none, and not 0.
+  // A missing limit does not count as 0.
   ['7', '5', '', '7', '1'],
   ['-3', null, '0', '-3', '1'],
   ['7', null, null, '7', '1'],
   ['0', '1', null, '0', '2'],
   ['', '5', '10', '', ''],
   ['1.2.3', '5', '10', '', ''],
-])('%j between %j and %j is kept as %j, with the result %j', (typed, lowerVal, upperVal, routineVal, routineResult) => {
+])('%j with the limits %j and %j is stored as %j, with the result %j', (typed, lowerVal, upperVal, routineVal, routineResult) => {
   const item: SpotCheckItem = { routineType: '2', routineVal: '99', routineResult: '2', lowerVal, upperVal }
   measure(item, typed)
   expect(item).toMatchObject({ routineVal, routineResult })
@@ -25,7 +25,7 @@ test.each([
 test.each([
   [{ id: 7 }, 7],
   [{}, '7'],
-])('the check %j of the address "7" is sent with the id %j', async (record, id) => {
+])('the check %j that was opened with the id "7" has the id %j', async (record, id) => {
   const service = { getChecks: async () => ({ list: [record] }), getCheckItems: async () => ({ data: null }) }
   expect((await findCheck(service as unknown as MouldService, '7')).check.id).toBe(id)
 })
@@ -36,9 +36,9 @@ test.each<[SpotCheckItem, boolean]>([
   [{ routineType: '2', routineVal: 0 }, false],
   [{ routineType: '2', routineVal: '' }, true],
   [{ routineType: '2', routineVal: '无' }, true],
-])('%j is missing: %s', (item, isMissed) => expect(isMissing(item)).toBe(isMissed))
+])('the value of %j is missing: %s', (item, expected) => expect(isMissing(item)).toBe(expected))
 
-test('a mould that is used as it is needs nothing but that; else all goes along, and of files no address', () => {
+test('the handling of a mould that stays in use has no other fields; else all fields are sent, and files without an address', () => {
   const file = { fileName: 'a.png', filePath: '/1', fileSuffix: '', url: 'https://example.com/?ticket=1' }
   const stored = {
     repairUser: 3,

@@ -8,12 +8,13 @@ export const verdicts = [
 ]
 const good = { text: '正常', type: 'success' }
 const bad = { text: '异常', type: 'error' }
-/** What came out of an item, and of a whole check: there all that is not good is bad. */
+/** Status tag for the result of an item. */
 export const itemTag = ({ routineResult }: SpotCheckItem) => ({ 1: good, 2: bad })[String(routineResult)]
+/** Status tag for the result of a check. Any result other than "1" is bad. */
 export const checkTag = ({ executorResult }: Partial<SpotCheck>) =>
   isGiven(executorResult) ? (String(executorResult) === '1' ? good : bad) : undefined
 
-/** Such an item is looked at; all others are measured. */
+/** Whether the user judges the item as good or bad. All other items are measured. */
 export const isJudged = ({ routineType }: SpotCheckItem) => String(routineType) === '1'
 const isNumber = (value: unknown) => String(value ?? '').trim() !== '' && !Number.isNaN(Number(value))
 export const isMissing = (item: SpotCheckItem) => !(isJudged(item) ? isGiven(item.routineVal) : isNumber(item.routineVal))
@@ -21,7 +22,7 @@ export const isMissing = (item: SpotCheckItem) => !(isJudged(item) ? isGiven(ite
 export const judge = (item: SpotCheckItem, verdict: string) =>
   Object.assign(item, { routineVal: verdict, routineResult: verdict })
 
-/** What is no number counts as empty, and has no result. */
+/** Sets a measured value and its result. Both are empty if the text is not a number. */
 export function measure(item: SpotCheckItem, value: string) {
   const isBad = judgeValue(value, item.lowerVal, item.upperVal) === 'ng'
   Object.assign(

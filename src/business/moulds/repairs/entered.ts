@@ -4,7 +4,7 @@ import type { Mould, RepairFile, RepairHandling, RepairOrder, RepairRequest } fr
 export type RequestDraft = RepairRequest & { faultFileList: RepairFile[] }
 export type HandlingDraft = RepairHandling & { repairFileList: RepairFile[] }
 
-const noRequest: RepairRequest = {
+const emptyRequest: RepairRequest = {
   moldId: '',
   moldNo: '',
   moldCode: '',
@@ -22,7 +22,7 @@ const noRequest: RepairRequest = {
   materialProperties: '',
   materialPropertiesStr: '',
 }
-const noHandling: RepairHandling = {
+const emptyHandling: RepairHandling = {
   repairFaultId: '',
   repairFaultName: '',
   repairReasonAnalysis: '',
@@ -30,28 +30,28 @@ const noHandling: RepairHandling = {
   repairTime: '',
 }
 
-/** What is chosen by its code, which some services send as a number. */
-const codes: string[] = ['emergencyLevel', 'repairResult'] satisfies (keyof RepairOrder)[]
-/** The fields of a form, as far as the order has them. */
-const filled = <Form extends object>(empty: Form, order: object): Form =>
+/** Fields with a code, which some services send as a number. */
+const codeFields: string[] = ['emergencyLevel', 'repairResult'] satisfies (keyof RepairOrder)[]
+/** Returns the fields of a form with the values of an order. */
+const fieldsFrom = <Form extends object>(empty: Form, order: object): Form =>
   Object.fromEntries(
     Object.entries(empty).map(([name, value]) => {
-      const known = (order as Record<string, unknown>)[name] ?? value
-      return [name, codes.includes(name) ? String(known) : known]
+      const storedValue = (order as Record<string, unknown>)[name] ?? value
+      return [name, codeFields.includes(name) ? String(storedValue) : storedValue]
     }),
   ) as Form
 
-/** Where a file lay on somebody's phone is nobody else's business; old records still hold it, with a ticket in it. */
-const sendable = (files: RepairFile[] | null | undefined): RepairFile[] =>
+/** Files without their local path. Old records still have one, which contains a ticket. */
+const filesToSend = (files: RepairFile[] | null | undefined): RepairFile[] =>
   (files ?? []).map(file => ({ ...file, tempFilePath: undefined }))
 
-/** What is entered of a request. */
+/** Returns the draft of a request. */
 export const requestOf = (order: Partial<RepairOrder> = {}): RequestDraft => ({
-  ...filled(noRequest, order),
-  faultFileList: sendable(order.faultFileList),
+  ...fieldsFrom(emptyRequest, order),
+  faultFileList: filesToSend(order.faultFileList),
 })
 
-/** What a request takes over of the mould that it is about. */
+/** Fields that a request copies from its mould. */
 export const requestedMould = (mould: Mould) => ({
   moldId: mould.id,
   moldName: mould.moldName ?? '',
@@ -64,28 +64,28 @@ export const requestedMould = (mould: Mould) => ({
 })
 
 /**
- * What is entered of a repair. `withResult`: the edition asks how it ended. `begins`: as long as nobody has found another fault, it is
- * the reported one.
+ * Returns the draft of a repair. `withResult`: whether the edition records the result. `isRepairing`: whether the reported fault is
+ * the default for the fault that the repairer has found.
  */
 export function handlingOf(
   order: Partial<RepairOrder>,
-  { withResult, begins }: { withResult: boolean; begins: boolean },
+  { withResult, isRepairing }: { withResult: boolean; isRepairing: boolean },
 ): HandlingDraft {
-  const handling = filled(withResult ? { ...noHandling, repairResult: '' } : noHandling, order)
-  if (begins && !handling.repairFaultId)
+  const handling = fieldsFrom(withResult ? { ...emptyHandling, repairResult: '' } : emptyHandling, order)
+  if (isRepairing && !handling.repairFaultId)
     Object.assign(handling, { repairFaultId: order.faultId ?? '', repairFaultName: order.faultName ?? '' })
-  return { ...handling, repairFileList: sendable(order.repairFileList) }
+  return { ...handling, repairFileList: filesToSend(order.repairFileList) }
 }
 
-/** Services add to what they know of a file, which keeps its path, and name in their own words what was chosen by its code. */
-const comparable = (entered: object) =>
-  Object.entries(entered)
+/** Values to compare with a stored order. The service may add fields to files, and change the names of codes (`…Str`). */
+const comparable = (draft: object) =>
+  Object.entries(draft)
     .filter(([name]) => !name.endsWith('Str'))
     .map(([name, value]) => [name, Array.isArray(value) ? (value as RepairFile[]).map(({ filePath }) => filePath) : value])
-/** Whether an order has what was entered. */
-export const isEntered = <Draft extends RequestDraft | HandlingDraft>(draft: Draft, now: Draft) =>
-  isSameInAnyOrder(comparable(draft), comparable(now))
+/** Whether a stored order has all values of a draft. */
+export const isDraftStored = <Draft extends RequestDraft | HandlingDraft>(draft: Draft, storedDraft: Draft) =>
+  isSameInAnyOrder(comparable(draft), comparable(storedDraft))
 
-/** Whether somebody has begun to say what was done. */
-export const isHandled = ({ repairFileList, ...order }: Partial<RepairOrder>) =>
-  !!repairFileList?.length || Object.values(filled(noHandling, order)).some(Boolean)
+/** Whether an order has any entries about its repair. */
+export const hasRepair = ({ repairFileList, ...order }: Partial<RepairOrder>) =>
+  !!repairFileList?.length || Object.values(fieldsFrom(emptyHandling, order)).some(Boolean)

@@ -8,14 +8,14 @@ import { mouldChoice } from '../links'
 import type { Mould, RepairOrder } from '../records'
 
 const app = useApp()
-const sent = (ending: string) => app.backend.sent(`moldRepair/${ending}`) as Record<string, unknown>[]
+const requestsTo = (ending: string) => app.backend.sent(`moldRepair/${ending}`) as Record<string, unknown>[]
 const paths = () => app.backend.calls.map(({ path }) => path)
 const card = (text: string | RegExp, at = 0) => page.getByRole('article').filter({ hasText: text }).nth(at)
 const act = (order: string, action: string, at = 0) => card(order, at).getByRole('button', { name: action }).click()
 const show = (...records: RepairOrder[]) => app.backend.reply('moldRepair/queryPage', { records, total: records.length })
 const photo = (name: string) => new File(['x'], name, { type: 'image/png' })
 
-/** The picker answers with a mould that the embedded backend does not know. */
+/** Has the picker return a mould that does not exist in the embedded backend. */
 async function choose(mould: Mould) {
   await field('SN号').click()
   await expect.poll(() => topPage.value?.path).toContain('modelSelect')
@@ -23,16 +23,16 @@ async function choose(mould: Mould) {
   await leavePage(topPage.value!, 1, { event: mouldChoice.event, payload: mould })
 }
 
-test('a requester searches and narrows his list, and deletes what he has ticked over several pages', async () => {
+test('a requester searches and filters the list, and deletes ticked rows of several pages', async () => {
   await app.open('/pages/kzrmt/give-repair/index')
   await tap('筛选')
   await pick(field('维修状态'), '待提交')
   await pick(field('模具分类'), '冲压模')
   await panel('筛选').getByRole('button', { name: '关闭' }).click()
-  const narrowed = { repairStatus: '1', moldTypeCode: 'CY', queryStartDate: '', currentPage: '1', pageSize: '20' }
-  await expect.poll(() => sent('queryPage').at(-1)).toMatchObject({ ...narrowed, keyword: '' })
+  const filterQuery = { repairStatus: '1', moldTypeCode: 'CY', queryStartDate: '', currentPage: '1', pageSize: '20' }
+  await expect.poll(() => requestsTo('queryPage').at(-1)).toMatchObject({ ...filterQuery, keyword: '' })
   await scan('MJ-0')
-  await expect.poll(() => sent('queryPage').at(-1)).toMatchObject({ ...narrowed, keyword: 'MJ-0' })
+  await expect.poll(() => requestsTo('queryPage').at(-1)).toMatchObject({ ...filterQuery, keyword: 'MJ-0' })
 
   const rows = Array.from({ length: 25 }, (_, at): RepairOrder => ({ id: at + 1, repairNo: `WX-${at + 1}`, repairStatus: '7' }))
   app.backend.reply('moldRepair/queryPage', ({ query }: { query: { currentPage: string } }) => ({
@@ -40,7 +40,7 @@ test('a requester searches and narrows his list, and deletes what he has ticked 
     total: 25,
   }))
   await tap('清除待提交')
-  // The service sends only the code.
+  // The service sends only the code of the status.
   await expect.element(card('WX-1')).toHaveTextContent('已关闭')
   await tap('删除')
   await message('请选择需要删除的数据')
@@ -58,23 +58,23 @@ test('a requester searches and narrows his list, and deletes what he has ticked 
   await tap('删除（2）')
   await tap('确定')
   await message('操作成功')
-  expect(sent('deleteBatch').at(-1)).toEqual({ ids: [1, 25] })
+  expect(requestsTo('deleteBatch').at(-1)).toEqual({ ids: [1, 25] })
   await expect.element(page.getByRole('checkbox', { name: 'WX-1', exact: true })).not.toBeInTheDocument()
 })
 
-test('only the requester withdraws his request and accepts its repair, also where an answer is lost', async () => {
+test('only the requester can withdraw a request and accept its repair, even if an answer is lost', async () => {
   await app.open('/pages/kzrmt/give-repair/index')
   await expect.element(card('待验收')).toBeVisible()
   await act('待验收', '验收')
   await tap('确定')
   await message('请选择')
-  expect(sent('check')).toEqual([])
+  expect(requestsTo('check')).toEqual([])
   await page.getByRole('radio', { name: '重新维修' }).click()
   app.loseOnce('moldRepair/check')
   await tap('确定')
   await message('操作成功')
   await expect.element(panel('验收')).not.toBeInTheDocument()
-  expect(sent('check')).toEqual([{ id: expect.anything(), repairStatus: '3' }])
+  expect(requestsTo('check')).toEqual([{ id: expect.anything(), repairStatus: '3' }])
 
   const withdrawals = () => page.getByRole('button', { name: '撤回' }).elements().length
   await expect.poll(withdrawals).toBe(3)
@@ -85,7 +85,7 @@ test('only the requester withdraws his request and accepts its repair, also wher
   await expect.poll(withdrawals).toBe(2)
 })
 
-test('a new request waits for its photo, and is not sent twice where the answer is lost', async () => {
+test('a new request waits for its photo, and is not sent twice after a lost answer', async () => {
   await app.open('/pages/kzrmt/give-repair/index')
   await tap('新增')
   await field('SN号').click()
@@ -93,13 +93,13 @@ test('a new request waits for its photo, and is not sent twice where the answer 
   await tap('确认')
   await pick(field('故障类型'), '刃口磨损')
   await choice('紧急').click()
-  const give = app.hold('uploadFilesByApp')
+  const releaseUpload = app.hold('uploadFilesByApp')
   await tap('添加附件')
   await userEvent.upload(page.getByLabelText('图片'), photo('裂纹.png'))
   await tap('提交')
-  expect(sent('submit')).toEqual([])
+  expect(requestsTo('submit')).toEqual([])
   app.loseOnce('moldRepair/submit')
-  give()
+  releaseUpload()
   await message('网络连接失败')
   await tap('提交')
   await message(/可能已经生效/)
@@ -107,7 +107,7 @@ test('a new request waits for its photo, and is not sent twice where the answer 
   const mould = { moldId: '5', moldNo: 'MJ-005', moldCode: 'MC0', moldTypeCode: 'CY', moldTypeCodeStr: '冲压模' }
   const fault = { faultId: 'mouldFault-2', faultName: '刃口磨损', emergencyLevel: '2', emergencyLevelStr: '紧急' }
   const file = { type: 'image', fileName: '裂纹.png', filePath: expect.stringMatching(/./) }
-  expect(sent('submit')).toEqual([
+  expect(requestsTo('submit')).toEqual([
     expect.objectContaining({ ...mould, ...fault, faultFileList: [expect.objectContaining(file)] }),
   ])
   await back()
@@ -116,7 +116,7 @@ test('a new request waits for its photo, and is not sent twice where the answer 
   await expect.element(card('MJ-005').getByText('待维修')).toBeVisible()
 })
 
-test('a stored request takes over another mould as a whole, keeps its files, and nobody learns where they lay on a phone', async () => {
+test('a stored request copies all fields of another mould, and keeps its files without their local paths', async () => {
   const faultFileList = [{ fileName: '说明.docx', filePath: '/a/1', fileSuffix: '.docx', tempFilePath: 'https://x/?ticket=1' }]
   const stored = {
     id: 9,
@@ -136,28 +136,28 @@ test('a stored request takes over another mould as a whole, keeps its files, and
   await expect.element(field('故障描述')).toHaveValue('有异响')
   await tap('保存')
   await message('维修单不存在')
-  const { faultFileList: files, ...fields } = sent('save')[0]
+  const { faultFileList: files, ...fields } = requestsTo('save')[0]
   expect(fields).toMatchObject({ id: '9', moldId: 2, moldTypeCode: 'JJ', moldTypeCodeStr: '', faultDesc: '有异响' })
   expect(files).toEqual([{ fileName: '说明.docx', filePath: '/a/1', fileSuffix: '.docx' }])
 
-  // It is handed in all the same where the service names the kind of the mould itself.
-  const handedIn = { ...stored, ...fields, faultFileList, moldTypeCodeStr: '夹具', repairStatus: '2' }
+  // The request counts as submitted although the service has changed the name of the mould type.
+  const submittedRequest = { ...stored, ...fields, faultFileList, moldTypeCodeStr: '夹具', repairStatus: '2' }
   app.backend.reply('moldRepair/submit', lost)
-  app.backend.reply('moldRepair/queryInfo', () => (sent('submit').length ? handedIn : { ...stored, faultFileList }))
+  app.backend.reply('moldRepair/queryInfo', () => (requestsTo('submit').length ? submittedRequest : { ...stored, faultFileList }))
   await tap('提交')
   await message('操作成功')
 })
 
-test('whoever reads a request also sees its repair, and can change nothing', async () => {
+test('a request opens read only, together with its repair', async () => {
   await app.open('/pages/kzrmt/give-repair/index')
   await card('待验收').getByText('待验收').click()
   await expect.element(page.getByText('更换导柱并重新研配')).toBeVisible()
   await expect.element(button('保存')).not.toBeInTheDocument()
   await expect.element(button('添加附件')).not.toBeInTheDocument()
-  expect(sent('queryInfo')).toHaveLength(1)
+  expect(requestsTo('queryInfo')).toHaveLength(1)
 })
 
-test('a repairer claims one order, or all that he has ticked', async () => {
+test('a repairer claims one order, or all ticked ones', async () => {
   show(
     { id: 1, repairNo: 'WX-1', repairStatus: '2', repairBy: null },
     { id: 2, repairNo: 'WX-2', repairStatus: '2' },
@@ -173,10 +173,10 @@ test('a repairer claims one order, or all that he has ticked', async () => {
   await message('该维修单不可接取')
   await choice('全选').click()
   await tap('接取（2）')
-  await expect.poll(() => sent('getBatch')).toEqual([{ ids: [2] }, { ids: [1, 2] }])
+  await expect.poll(() => requestsTo('getBatch')).toEqual([{ ids: [2] }, { ids: [1, 2] }])
 })
 
-test('what was kept of a repair is seen whole once its tab shows, also codes that came as numbers', async () => {
+test('the tab of a saved repair shows all its texts in full, and codes that came as numbers', async () => {
   const repairReasonAnalysis = '润滑不足\n导柱拉伤\n间隙超差'
   app.backend.reply('moldRepair/updateAndQueryInfo', null)
   app.backend.reply('moldRepair/queryInfo', { id: 1, repairStatus: 4, repairResult: 2, repairReasonAnalysis })
@@ -187,9 +187,9 @@ test('what was kept of a repair is seen whole once its tab shows, also codes tha
   await expect.poll(() => reason.scrollHeight - reason.clientHeight).toBe(0)
 })
 
-test('a repair whose answer is lost is handed in only where the service has all that was entered', async () => {
+test('after a lost answer, a repair counts as submitted only if the service has all entries', async () => {
   const order = { id: 1, faultId: 'F1', faultName: '裂纹', repairStatus: '4' }
-  // To open it changes its state, which the answer may not have yet.
+  // Opening a repair changes its state, which this answer does not contain yet.
   app.backend.reply('moldRepair/updateAndQueryInfo', { ...order, repairStatus: '2' })
   app.backend.reply('moldRepair/queryInfo', order)
   app.backend.reply('moldRepair/submitRepair', lost)
@@ -205,11 +205,11 @@ test('a repair whose answer is lost is handed in only where the service has all 
   await expect.element(button('删除裂纹.png')).toBeVisible()
 
   app.backend.reply('moldRepair/queryInfo', () => {
-    const [, taken] = sent('submitRepair') as unknown as RepairOrder[]
-    if (!taken) return order
-    const { repairFileList, ...entered } = taken
+    const [, submittedRepair] = requestsTo('submitRepair') as unknown as RepairOrder[]
+    if (!submittedRepair) return order
+    const { repairFileList, ...otherFields } = submittedRepair
     const files = repairFileList!.map(file => ({ ...file, createTime: '2026-12-01' }))
-    return { ...order, ...entered, repairFileList: files, repairStatus: '5' }
+    return { ...order, ...otherFields, repairFileList: files, repairStatus: '5' }
   })
   await tap('提交')
   await message('操作成功')
@@ -220,7 +220,7 @@ const editions = [
   { account: 'vantrel', folder: '/pages/vantrel/kzrimt', base: '/iprm/imt/web', hasResult: false },
   { account: 'lumbrisk', folder: '/pages/lumbrisk/kzrimt', base: '/yprm/imt/web', hasResult: false },
 ] as const
-test.each(editions)('$account: a repair begins with the reported fault and is sent with what was done', async edition => {
+test.each(editions)('$account: a repair starts with the reported fault, and is sent with all entries', async edition => {
   const { account, folder, base, hasResult } = edition
   await app.open(`${folder}/maintain/index`, account)
   await act('待维修', '维修')
@@ -239,7 +239,7 @@ test.each(editions)('$account: a repair begins with the reported fault and is se
   await message('操作成功')
   await expect.element(card('待维修')).toBeVisible()
 
-  expect(sent('submitRepair').at(-1)).toEqual({
+  expect(requestsTo('submitRepair').at(-1)).toEqual({
     id: expect.anything(),
     repairFaultId: expect.stringMatching(/mouldFault/),
     repairFaultName: fault,
@@ -249,6 +249,6 @@ test.each(editions)('$account: a repair begins with the reported fault and is se
     repairFileList: [],
     ...(hasResult && { repairResult: '2' }),
   })
-  // To open it changes its state, and would take a submitted one back.
+  // Opening a repair changes its state, and would reopen a submitted one.
   expect(paths().filter(path => path.endsWith(`${base}/moldRepair/updateAndQueryInfo`))).toHaveLength(1)
 })

@@ -12,7 +12,7 @@ import type { RepairsAsked } from '../service'
 import { useMouldList } from '../useMouldList'
 
 type OrderQuery = Required<Omit<RepairsAsked, 'keyword' | 'queryStartDate' | 'queryEndDate'>> & { applied?: DayRange }
-const none: OrderQuery = {
+const emptyQuery: OrderQuery = {
   repairStatus: '',
   moldTypeCode: '',
   faultId: '',
@@ -21,13 +21,13 @@ const none: OrderQuery = {
   applied: undefined,
 }
 
-/** Repair orders, for those who ask for repairs and for those who do them. */
-export function useOrderList(edition: MouldEdition, mayTick?: (order: RepairOrder) => boolean) {
+/** List of repair orders, for requesters and for repairers. */
+export function useOrderList(edition: MouldEdition, canTick?: (order: RepairOrder) => boolean) {
   const { service } = edition
   const getFaults = async () =>
     ((await service.getFaults({})).data ?? []).map(({ id, faultName }) => ({ value: String(id), label: faultName }))
   const states = useStates(service, 'repairStatus')
-  const filters = useFilters(none, () => void list.reload(), {
+  const filters = useFilters(emptyQuery, () => void list.reload(), {
     rows: [
       { key: 'repairStatus', label: '维修状态', options: states.options },
       { key: 'moldTypeCode', label: '模具分类', options: allTypes(edition) },
@@ -38,18 +38,18 @@ export function useOrderList(edition: MouldEdition, mayTick?: (order: RepairOrde
     ],
   })
   const { keyWord, list, scan } = useMouldList(() => {
-    const { applied: [queryStartDate, queryEndDate] = ['', ''], ...asked } = filters.query
-    return { ...asked, queryStartDate, queryEndDate }
+    const { applied: [queryStartDate, queryEndDate] = ['', ''], ...query } = filters.query
+    return { ...query, queryStartDate, queryEndDate }
   }, service.getRepairs)
-  const ticks = useListTicks(list, mayTick, { keyOf: ({ id }) => String(id) })
+  const ticks = useListTicks(list, canTick, { keyOf: ({ id }) => String(id) })
 
   /**
-   * Changes orders and says so. `isDone`: whether it took effect, by what the list shows of such an order after a failure; nothing:
-   * it is not there any more.
+   * Changes orders and shows a message. `isDone`: whether the change has taken effect on an order. After a failure, it gets the order
+   * from the refreshed list, or undefined if it is no longer there.
    */
-  async function change(orders: RepairOrder[], send: () => Promise<ApiResponse>, isDone: (now?: RepairOrder) => boolean) {
-    const shown = ({ id }: RepairOrder) => list.rows.find(row => isSameId(row.id, id))
-    const reply = await sendAndLook(send, async () => (await list.refresh()) && orders.every(order => isDone(shown(order))))
+  async function change(orders: RepairOrder[], send: () => Promise<ApiResponse>, isDone: (storedOrder?: RepairOrder) => boolean) {
+    const listedOrder = ({ id }: RepairOrder) => list.rows.find(row => isSameId(row.id, id))
+    const reply = await sendAndLook(send, async () => (await list.refresh()) && orders.every(order => isDone(listedOrder(order))))
     toast(reply?.msg || '操作成功', { icon: 'success' })
   }
 

@@ -4,7 +4,7 @@ import type { Rule } from '@/utils/rules'
 import { randomLenNum } from '@/utils/tool'
 import type { ArrivingMould, PutawayLine } from '../records'
 
-const texts = {
+const emptyFields = {
   putawayApplyNum: '',
   usePlanNum: '',
   useWarnNum: '',
@@ -13,22 +13,22 @@ const texts = {
   factoryCode: '',
   factoryCodeStr: '',
 } satisfies Partial<PutawayLine>
-export const noPlace = {
+export const emptyPlace = {
   warehouseStr: '',
   warehouseCode: '',
   warehouseArea: '',
   warehouseSpace: '',
 } satisfies Partial<PutawayLine>
 
-/** A mould that is added to a put-away. Its line gets an id when it is saved; until then it has one on the phone alone. */
+/** Returns a new line for a mould. Until the service gives it an id, `row_id` identifies the line. */
 export const lineOf = (mould: ArrivingMould): PutawayLine => ({
   ...mould,
-  ...texts,
-  ...noPlace,
+  ...emptyFields,
+  ...emptyPlace,
   id: undefined,
   row_id: randomLenNum(5, true),
 })
-export const sentLines = (lines: PutawayLine[]): PutawayLine[] => lines.map(line => ({ ...line, row_id: undefined }))
+export const linesToSend = (lines: PutawayLine[]): PutawayLine[] => lines.map(line => ({ ...line, row_id: undefined }))
 
 export const lineRules: Rule<PutawayLine>[] = [
   [({ putawayApplyNum }) => !decimal(putawayApplyNum).gt(0), '请输入申请上架数量'],
@@ -36,13 +36,13 @@ export const lineRules: Rule<PutawayLine>[] = [
   [({ warehouseStr }) => !warehouseStr, '请选择存放位置'],
 ]
 
-/** The moulds of a put-away that are added and removed on the phone. Others were applied for elsewhere. */
-export const isGathered = ({ dataSource }: { dataSource?: string }) => String(dataSource) === '1'
+/** Whether a put-away was created in the app, where its moulds can be added and removed. Others come from applications. */
+export const isCreatedInApp = ({ dataSource }: { dataSource?: string }) => String(dataSource) === '1'
 
-const entered = (line: PutawayLine) => [
+const enteredValues = (line: PutawayLine) => [
   line.moldCode,
-  ...Object.keys({ ...texts, ...noPlace }).map(name => line[name as keyof PutawayLine]),
+  ...Object.keys({ ...emptyFields, ...emptyPlace }).map(name => line[name as keyof PutawayLine]),
 ]
-/** Whether the service has the lines as they were sent. It may know more of them by now, such as their ids. */
-export const holdsLines = (now: PutawayLine[] | null | undefined, sent: PutawayLine[]) =>
-  !!now && isSameInAnyOrder(now.map(entered), sent.map(entered))
+/** Whether the stored lines have the values that were sent. Other fields, such as ids, are not compared. */
+export const areLinesStored = (storedLines: PutawayLine[] | null | undefined, sentLines: PutawayLine[]) =>
+  !!storedLines && isSameInAnyOrder(storedLines.map(enteredValues), sentLines.map(enteredValues))

@@ -8,8 +8,8 @@ import type { ArrivingMould } from '../records'
 import { lineOf } from './putaway'
 
 const app = useApp()
-const sent = (ending: string) => app.backend.sent(ending) as Record<string, unknown>[]
-const asked = () => sent('moldInfo/queryPageMo').at(-1)
+const requestsTo = (ending: string) => app.backend.sent(ending) as Record<string, unknown>[]
+const lastMouldQuery = () => requestsTo('moldInfo/queryPageMo').at(-1)
 const article = (text: string) => page.getByRole('article').filter({ hasText: text })
 
 /** Picks the first place of that name in the tree. */
@@ -20,7 +20,7 @@ async function place(name: string) {
   await panel('存放位置').getByRole('button', { name: '确认' }).click()
 }
 
-test('a mould is put away: one line in sight, its place below its factory, and found again in the list', async () => {
+test('a put-away shows one line at a time, offers the places of its factory, and opens again with its stored lines', async () => {
   await app.open('/pages/kzrmt/put-shelf/index')
   await tap('新增')
   await message('0/0')
@@ -32,7 +32,7 @@ test('a mould is put away: one line in sight, its place below its factory, and f
   await choice('压铸模').click()
   await tap('确认（2）')
   await message('1/2')
-  // Whoever has turned to the next mould picks nobody for this one.
+  // The picker closes when the user turns to the next mould.
   const answer = app.hold('getUsersInfoList')
   await field('维修负责人').click()
   await tap('下一页')
@@ -46,7 +46,7 @@ test('a mould is put away: one line in sight, its place below its factory, and f
   await pick(field('厂别'), '第二工厂')
   await place('A区')
   await tap('提交')
-  // What is missing is shown.
+  // The line with the missing value is shown.
   await message('请输入申请上架数量')
   await message('2/2')
   await expect.element(article('MC2')).toBeVisible()
@@ -64,7 +64,7 @@ test('a mould is put away: one line in sight, its place below its factory, and f
   await message('保存成功')
   const line = { moldCode: 'MC1', putawayApplyNum: '1', fixBy: 'user-hanxue', factoryCode: 'F1', warehouseStr: '原料仓/B区/B-02' }
   const codes = { warehouseCode: 'W101', warehouseArea: 'W101-B', warehouseSpace: 'W101-B-02' }
-  expect(sent('moldPutawayDetail/save')).toEqual([{ detailList: [expect.objectContaining({ ...line, ...codes })] }])
+  expect(requestsTo('moldPutawayDetail/save')).toEqual([{ detailList: [expect.objectContaining({ ...line, ...codes })] }])
 
   await expect.element(article('上架单号').first()).toHaveTextContent('陈立群')
   await tap('编辑')
@@ -77,15 +77,15 @@ test('a mould is put away: one line in sight, its place below its factory, and f
   await place('成品仓')
   app.loseOnce('moldPutawayDetail/save')
   await tap('保存')
-  // Its answer was lost, but the service has both lines, once.
+  // The answer was lost, but the service has stored both lines once.
   await message('操作成功')
   await expect.element(button('编辑')).toBeVisible()
-  expect(sent('moldPutawayDetail/save')).toHaveLength(2)
+  expect(requestsTo('moldPutawayDetail/save')).toHaveLength(2)
   await tap('编辑')
   await message('1/2')
 })
 
-test('two keepers add moulds to one put-away, and none is lost or doubled, also after a lost answer', async () => {
+test('two keepers add moulds to one put-away, and none is lost or duplicated, even after a lost answer', async () => {
   await signInAs()
   const service = standardMoulds.service
   const lineWith = (mould: ArrivingMould) => {
@@ -115,14 +115,14 @@ test('two keepers add moulds to one put-away, and none is lost or doubled, also 
   await message('网络连接失败')
   await expect.element(button('保存')).toBeEnabled()
   reconnect()
-  // What he has stored himself is no news.
+  // The user is not warned about their own change.
   await tap('保存')
   await message('保存成功')
   expect((await service.getPutaway({ id })).data!.detailList).toHaveLength(3)
-  expect(JSON.stringify(sent('moldPutawayDetail/save'))).not.toContain('row_id')
+  expect(JSON.stringify(requestsTo('moldPutawayDetail/save'))).not.toContain('row_id')
 })
 
-test('what a colleague has handed in since the list came is only read', async () => {
+test('a document that a colleague has submitted since the list was loaded is read only', async () => {
   await app.open('/pages/kzrmt/put-shelf/index')
   await expect.element(article('待上架').first()).toBeVisible()
   const { service } = standardMoulds
@@ -135,14 +135,14 @@ test('what a colleague has handed in since the list came is only read', async ()
   await expect.element(button('提交')).not.toBeInTheDocument()
 })
 
-test('a document whose service never says its state can be changed', async () => {
+test('a document can be changed if its service never sends a state', async () => {
   app.backend.reply('stockOutHead/queryInfo', { id: 1, stockNo: 'CK1', moldList: [{ id: 3, moldNo: 'MJ-003' }] })
   await app.open('/pages/kzrmt/stock-out/detail/index?id=1&status=1')
   await tap('删除MJ-003')
   await expect.element(button('提交')).toBeVisible()
 })
 
-test('a mould keeps its name and code also where the service names them as the line does', async () => {
+test('a mould keeps its name and code if the service uses the field names of a put-away line', async () => {
   await app.open('/pages/vantrel/kzrimt/put-shelf/add/index', 'vantrel')
   await tap('添加模具')
   await choice('定位夹具').click()
@@ -150,7 +150,7 @@ test('a mould keeps its name and code also where the service names them as the l
   await expect.element(article('MC1')).toHaveTextContent('定位夹具')
 })
 
-test('moulds leave the store for a work order and come back, each booked once', async () => {
+test('moulds leave the store for a work order and are returned, and each document is booked once', async () => {
   await app.open('/pages/kzrmt/stock-out/index')
   await tap('新增')
   await tap('确认')
@@ -160,17 +160,19 @@ test('moulds leave the store for a work order and come back, each booked once', 
   await message('请选择申请人')
   await pick(field('申请人'), '韩雪')
   await tap('确认')
-  await expect.poll(() => sent('stockOutHead/saveHeadData')).toEqual([{ productionWorkNo: 'SC2602', applyUser: 'user-hanxue' }])
+  await expect
+    .poll(() => requestsTo('stockOutHead/saveHeadData'))
+    .toEqual([{ productionWorkNo: 'SC2602', applyUser: 'user-hanxue' }])
   await article('SC2602').first().getByRole('button', { name: '编辑' }).click()
   await tap('提交')
   await message('请选择模具')
 
-  // Searched one after the other, all are taken along.
+  // Moulds of several searches can be selected together.
   await tap('添加模具')
-  await expect.poll(asked).toMatchObject({ status: '1' })
+  await expect.poll(lastMouldQuery).toMatchObject({ status: '1' })
   await scan('MJ-003')
   await expect.element(choice('MJ-001')).not.toBeInTheDocument()
-  expect(asked()).toMatchObject({ outKeyword: 'MJ-003' })
+  expect(lastMouldQuery()).toMatchObject({ outKeyword: 'MJ-003' })
   await choice('MJ-003').click()
   await scan('MJ-005')
   await choice('MJ-005').click()
@@ -182,35 +184,35 @@ test('moulds leave the store for a work order and come back, each booked once', 
   app.loseOnce('stockOutHead/submitItemData')
   await tap('提交')
   await message('操作成功')
-  expect(sent('stockOutHead/submitItemData')).toMatchObject([{ moldList: [{ moldNo: 'MJ-003' }] }])
+  expect(requestsTo('stockOutHead/submitItemData')).toMatchObject([{ moldList: [{ moldNo: 'MJ-003' }] }])
   await expect.element(article('SC2602').first()).toHaveTextContent('已出库')
 
   await app.open('/pages/kzrmt/stock-in/index')
   await tap('新增')
   await tap('添加模具')
-  await expect.poll(asked).toMatchObject({ status: '2' })
+  await expect.poll(lastMouldQuery).toMatchObject({ status: '2' })
   await scan('SC2602')
-  await expect.poll(asked).toMatchObject({ inKeyword: 'SC2602' })
+  await expect.poll(lastMouldQuery).toMatchObject({ inKeyword: 'SC2602' })
   await choice('MJ-003').click()
   await tap('确认（1）')
   app.failOnce('stockInHead/saveSubItem')
   app.loseOnce('stockInHead/saveSubItem')
   await tap('提交')
-  // The return is there, but it was not submitted.
+  // The return was created, but not submitted.
   await message('网络连接失败')
   await tap('提交')
   await message('服务繁忙')
-  // It has begun: the next tap makes no second one.
+  // The next tap does not create a second return.
   await tap('提交')
   await message('提交成功')
-  expect(sent('stockInHead/insertIn')).toHaveLength(1)
+  expect(requestsTo('stockInHead/insertIn')).toHaveLength(1)
   await expect.element(article('入库单号').first()).toHaveTextContent('已入库')
   await article('入库单号').first().click()
   await expect.element(page.getByText('原料仓/A区/A-03')).toBeVisible()
   await expect.element(button('提交')).not.toBeInTheDocument()
 })
 
-test('a picker offers what its page can take, narrowed by place and type', async () => {
+test('the picker only offers moulds in selectable states, and filters them by place and type', async () => {
   await app.open('/pages/vantrel/kzrimt/modelSelect/index?mulSelect=0&ableStatus=1,2,4')
   await tap('确认')
   await message('请选择数据')
@@ -221,7 +223,7 @@ test('a picker offers what its page can take, narrowed by place and type', async
   await expect.element(field('物料属性')).not.toBeInTheDocument()
   await pick(field('模具状态'), '维修中')
   await pick(field('模具分类'), '冲压模')
-  await expect.poll(asked).toMatchObject({ status: '3', moldTypeCode: 'CY' })
+  await expect.poll(lastMouldQuery).toMatchObject({ status: '3', moldTypeCode: 'CY' })
   await tap('关闭')
   await choice('维修中').click({ force: true })
   await expect.element(choice('维修中')).not.toBeChecked()
@@ -229,7 +231,7 @@ test('a picker offers what its page can take, narrowed by place and type', async
   await tap('筛选')
   await place('A-03')
   await expect
-    .poll(asked)
+    .poll(lastMouldQuery)
     .toMatchObject({ factoryCode: 'F1', warehouseCode: 'W101', warehouseArea: 'W101-A', warehouseSpace: 'W101-A-03' })
   await tap('关闭')
   await expect.element(choice('MJ-009')).toBeVisible()

@@ -5,10 +5,10 @@ import type { PageAsked } from '@/kit/pagedList'
 import type { Id } from '../records'
 import { useMouldList } from '../useMouldList'
 
-/** The documents of the mould store, of which several can be deleted at once. */
+/** List of documents of the mould store. Several can be deleted at once. */
 export function useStoreList<Row extends { id: Id }>(
-  fetch: (asked: { keyword: string } & PageAsked) => Promise<{ list?: Row[] | null; total?: number }>,
-  remove: (asked: { ids: Id[] }) => Promise<ApiResponse>,
+  fetch: (query: { keyword: string } & PageAsked) => Promise<{ list?: Row[] | null; total?: number }>,
+  remove: (query: { ids: Id[] }) => Promise<ApiResponse>,
 ) {
   const { keyWord, list, scan } = useMouldList(() => ({}), fetch)
   const ticks = useListTicks(list, undefined, { keyOf: ({ id }) => String(id) })

@@ -1,7 +1,7 @@
 import { usePickEntry } from '@/components/form/usePickEntry'
 import type { MouldService } from '../service'
 
-/** Lets the user pick one of the people whom the mould service knows. */
+/** Picker for a user of the mould service. */
 export const useUserChoice = (title: string, { getUsers }: Pick<MouldService, 'getUsers'>) =>
   usePickEntry(
     title,

@@ -7,14 +7,14 @@ const applicant: Fields<Partial<StockDocument>> = [
   ['创建时间', 'createTime'],
 ]
 
-/** Moulds leave the store for a work order ("out"), or come back ("in"). */
-export const stockWays = (service: MouldService) => ({
+/** Texts, fields and calls of a stock-out ("out") and of a return ("in"). */
+export const stockKinds = (service: MouldService) => ({
   out: {
     title: '模具出库',
     caption: '出库单号',
     fields: [['生产工单号', 'productionWorkNo'], ...applicant] as Fields<Partial<StockDocument>>,
-    /** Those that lie in the store. */
-    offered: { status: '1' }, // unconfirmed
+    /** Query of the mould picker: moulds in the store. */
+    pickerQuery: { status: '1' }, // unconfirmed: the status
     getList: service.getStockOuts,
     get: service.getStockOut,
     remove: service.deleteStockOuts,
@@ -25,8 +25,8 @@ export const stockWays = (service: MouldService) => ({
     title: '模具入库',
     caption: '入库单号',
     fields: applicant,
-    /** Those that are out. */
-    offered: { type: 'stockin', status: '2' }, // unconfirmed
+    /** Query of the mould picker: moulds outside the store. */
+    pickerQuery: { type: 'stockin', status: '2' }, // unconfirmed: the status
     getList: service.getStockIns,
     get: service.getStockIn,
     remove: service.deleteStockIns,
@@ -34,9 +34,9 @@ export const stockWays = (service: MouldService) => ({
     submit: service.submitStockIn,
   },
 })
-export type StockWay = keyof ReturnType<typeof stockWays>
+export type StockKind = keyof ReturnType<typeof stockKinds>
 
-const colours: Record<string, string> = { 1: 'warning', 2: 'success' } // unconfirmed
-/** How far a document is. */
+const colours: Record<string, string> = { 1: 'warning', 2: 'success' } // unconfirmed: the codes
+/** Status tag of a document. Undefined if the service does not name its status. */
 export const stateTag = ({ status = '', statusStr }: { status?: string; statusStr?: string }) =>
   statusStr ? { text: statusStr, type: colours[status] } : undefined

@@ -12,12 +12,12 @@ test.each([
   ['arvelin', folders.standard, true],
   ['standard-c', folders.standard, false],
   ['lumbrisk', folders.lumbrisk, true],
-] as const)('%s may do an upkeep at %s: %s', async (account, folder, may) => {
+] as const)('%s can carry out an upkeep at %s: %s', async (account, folder, isAllowed) => {
   await app.open(`${folder}/uphold-execute/index`, account)
   await expect.element(button('保养')).toBeVisible()
-  if (may) await expect.element(button('保养')).toBeEnabled()
+  if (isAllowed) await expect.element(button('保养')).toBeEnabled()
   else {
-    // Who looks after the moulds is known by then.
+    // The personnel is loaded by then.
     await pause(500)
     await expect.element(button('保养')).toBeDisabled()
   }
@@ -27,7 +27,7 @@ test.each([
   ['standard', { maintainResult: '2', maintainRemark: '' }],
   ['vantrel', {}],
   ['lumbrisk', {}],
-] as const)('%s: the hours of all items add up and are handed in once, with %j', async (edition, others) => {
+] as const)('%s: the hours of all items are added up and submitted once, with %j', async (edition, others) => {
   await app.open(`${folders[edition]}/uphold-execute/index`, edition)
   await tap('保养')
   await field('工时').fill('1.236')
@@ -51,7 +51,7 @@ test.each([
   ])
 })
 
-test('an upkeep can be done although it changed its state by being opened', async () => {
+test('an upkeep can be submitted although opening it has changed its state', async () => {
   const order = { id: 1, maintainStatus: '2', maintainExecuteItemList: [{ id: 1, manHours: 0 }] }
   app.backend.reply('maintainExecuteHead/updateAndQueryInfo', order)
   app.backend.reply('maintainExecuteHead/queryInfo', { ...order, maintainStatus: '5' })
@@ -63,13 +63,13 @@ test('an upkeep can be done although it changed its state by being opened', asyn
   expect(app.backend.sent('maintainExecuteHead/updateAndQueryInfo')).toHaveLength(1)
 })
 
-test('upkeep is kept for later, and read once a colleague has handed it in; ticked orders are deleted once that is confirmed', async () => {
+test('an upkeep can be saved, is read only once a colleague has submitted it, and is deleted after a confirmation', async () => {
   await app.open(`${folders.vantrel}/uphold-execute/index`, 'vantrel')
   await tap('保养')
   await field('工时').fill('3')
   const answer = app.hold('maintainExecuteHead/queryInfo')
   await tap('保存')
-  // Whoever left before it goes out would take it for lost.
+  // The user is not asked about unsaved changes while the form is being sent.
   await back()
   await pause()
   await expect.element(page.getByText('有内容还没有保存，离开后将丢失。')).not.toBeInTheDocument()

@@ -3,17 +3,17 @@ import type { MouldEdition } from '../edition'
 import type { UpkeepItem, UpkeepOrder } from '../records'
 import type { UpkeepBody } from '../service'
 
-/** What is entered of an upkeep. */
+/** Draft of an upkeep. */
 export interface UpkeepDraft {
   maintainResult: string
   maintainRemark: string
   items: UpkeepItem[]
 }
 
-export const upkeepDraft = (stored: Partial<UpkeepOrder> = {}): UpkeepDraft => ({
-  maintainResult: String(stored.maintainResult ?? ''),
-  maintainRemark: stored.maintainRemark ?? '',
-  items: stored.maintainExecuteItemList ?? [],
+export const upkeepDraft = (storedOrder: Partial<UpkeepOrder> = {}): UpkeepDraft => ({
+  maintainResult: String(storedOrder.maintainResult ?? ''),
+  maintainRemark: storedOrder.maintainRemark ?? '',
+  items: storedOrder.maintainExecuteItemList ?? [],
 })
 
 export const upkeepBody = (

@@ -3,14 +3,14 @@ import { idOf } from '../report/form'
 import { decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 
-/** The step before has to be reported first. Where nobody keeps to an order of steps, a service writes nothing or the number 0. */
+/** Whether the previous step has to be reported first. For steps without a fixed sequence, the service sends nothing or the number 0. */
 export const isBlocked = ({ seqControlFlag }: WorkOrderProcess) =>
   seqControlFlag !== 0 && !validatenull(seqControlFlag) && String(seqControlFlag) !== '1'
 
-/** Nothing of it is done yet, so that it can still be done earlier or later. */
+/** Whether the step can be moved, since nothing was reported on it yet. */
 export const isMovable = ({ confirmNumber }: WorkOrderProcess) => decimal(confirmNumber).eq(0)
 
-/** A step on its own: what it leaves out, its order says. */
+/** Returns a step with the fields of its order that it may lack. */
 export const stepOf = (order: WorkOrder, step: WorkOrderProcess): WorkOrderProcess => ({
   ...step,
   orderCode: order.orderCode,

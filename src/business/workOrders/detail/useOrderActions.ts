@@ -8,8 +8,8 @@ import { hasStatus, statusOf, type OrderAction } from '../statuses'
 import { useLastInspection } from '../useLastInspection'
 import type { OrderWork } from './useOrderWork'
 
-/** What can be done about the order as a whole. */
-export function useOrderActions({ order, renewAll }: OrderWork, approve: (asked: ReportsAsked) => void) {
+/** Runs the actions on a whole order. */
+export function useOrderActions({ order, renewAll }: OrderWork, approve: (query: ReportsAsked) => void) {
   const { run: inspectLast } = useLastInspection(renewAll)
   const book = useBooking()
 
@@ -36,8 +36,8 @@ export function useOrderActions({ order, renewAll }: OrderWork, approve: (asked:
       const { orderCode } = order.data!
       if (does === 'approve') return approve({ orderCode })
       if (does === 'inspectLast') return inspectLast(order.data!)
-      const becomes = does ? '' : ` 将变为“${statusOf({ orderCode, orderStatus: status }).text || '未发布'}”`
-      if (!(await askUser(`确定${text}吗？\n工单 ${orderCode}${becomes}`))) return
+      const nextStatusText = does ? '' : ` 将变为“${statusOf({ orderCode, orderStatus: status }).text || '未发布'}”`
+      if (!(await askUser(`确定${text}吗？\n工单 ${orderCode}${nextStatusText}`))) return
       try {
         await (does ? send[does](orderCode) : send.change(orderCode, status, text))
       } finally {

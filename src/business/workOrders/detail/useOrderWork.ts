@@ -5,31 +5,31 @@ import { readScan } from '@/utils/readScan'
 import { workOrderDetail } from '../links'
 import type { OrderInspection, ProcessReport, WorkOrder, WorkOrderProcess } from '../records'
 import { workOrders } from '../service'
-import { hasStatus, inProduction, looking, reporting, type Mode } from '../statuses'
+import { hasStatus, inProduction, reporting, viewing, type Mode } from '../statuses'
 
-const lookingParts = { order: '工单详情', steps: '工序进度', history: '报工履历' }
-const workingParts = { order: '工单详情', steps: '工序进度' }
-export type OrderPart = keyof typeof lookingParts
+const viewParts = { order: '工单详情', steps: '工序进度', history: '报工履历' }
+const workParts = { order: '工单详情', steps: '工序进度' }
+export type OrderPart = keyof typeof viewParts
 
-/** The label of an order holds a record, or nothing but its number. */
+/** Returns the order number of a scanned label, which contains a record or just the number. */
 function orderCodeIn(label: unknown) {
   const scan = readScan(typeof label === 'string' ? label : JSON.stringify(label))
   return String((scan.kind === 'record' ? scan.record.orderCode : scan.text) ?? '').trim()
 }
 
-/** An order with its steps, and why it was opened. It comes anew each time the page shows. */
+/** State of the page for an order: its mode, and the order with its steps, which are reloaded each time the page shows. */
 export function useOrderWork() {
   const { query, onShow, onPullDown } = usePage(workOrderDetail)
   const isScanned = !!query.scanData
   const orderCode = query.order ?? (isScanned ? orderCodeIn(query.scanData) : '')
-  const mode = (query.show ? Number(query.show) : isScanned ? reporting : looking) as Mode
+  const mode = (query.show ? Number(query.show) : isScanned ? reporting : viewing) as Mode
 
-  const order = useReply<WorkOrder | null>(async () => (orderCode ? (await workOrders.getOrder(asked)).data : null), null)
-  const asked = { orderCode }
-  const steps = useReply<WorkOrderProcess[]>(async () => (await workOrders.getProcesses(asked)).data, [])
-  const inspections = useReply<OrderInspection[]>(async () => (await workOrders.getInspections(asked)).data, [])
-  const history = useReply<ProcessReport[]>(async () => (await workOrders.getRecordList(asked)).data?.list, [])
-  const replies = [order, ...(orderCode ? [steps, inspections] : []), ...(orderCode && mode === looking ? [history] : [])]
+  const order = useReply<WorkOrder | null>(async () => (orderCode ? (await workOrders.getOrder(orderQuery)).data : null), null)
+  const orderQuery = { orderCode }
+  const steps = useReply<WorkOrderProcess[]>(async () => (await workOrders.getProcesses(orderQuery)).data, [])
+  const inspections = useReply<OrderInspection[]>(async () => (await workOrders.getInspections(orderQuery)).data, [])
+  const history = useReply<ProcessReport[]>(async () => (await workOrders.getRecordList(orderQuery)).data?.list, [])
+  const replies = [order, ...(orderCode ? [steps, inspections] : []), ...(orderCode && mode === viewing ? [history] : [])]
   const renewAll = () => Promise.all(replies.map(renew))
   onShow(renewAll)
   onPullDown(renewAll)
@@ -38,12 +38,12 @@ export function useOrderWork() {
     orderCode,
     mode,
     isScanned,
-    /** At which station the user stands. */
+    /** Code of the station that the user has scanned. */
     resCode: query.resCode,
-    /** Whoever looks back at his own reports only looks. */
-    mayAct: String(query.showFooterBtn) !== 'false',
-    parts: (mode === looking ? lookingParts : workingParts) as Record<OrderPart, string>,
-    part: ref<OrderPart>(mode === looking ? 'order' : 'steps'),
+    /** False if the order was opened from the user's own reports, where it is read only. */
+    canAct: String(query.showFooterBtn) !== 'false',
+    parts: (mode === viewing ? viewParts : workParts) as Record<OrderPart, string>,
+    part: ref<OrderPart>(mode === viewing ? 'order' : 'steps'),
     order,
     steps,
     inspections,

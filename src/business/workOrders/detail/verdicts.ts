@@ -3,7 +3,7 @@ import type { OrderInspection, WorkOrder } from '../records'
 const good = { text: '√ OK', type: 'success' }
 const bad = { text: '× NG', type: 'error' }
 
-/** Other kinds have no name here. */
+/** Names of the inspection types. Other types have no name. */
 export const inspectionKinds: Record<string, string | undefined> = { 2: '终检', 3: '入库检', 5: '首检' }
 
 export function verdictOf({ result }: OrderInspection) {

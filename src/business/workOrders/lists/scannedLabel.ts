@@ -1,12 +1,12 @@
 import { readScan } from '@/utils/readScan'
 
-/** The place at which a worker stands. */
+/** A station in production. */
 export interface Station {
   resCode: string
   resDesc: string
 }
 
-/** What was scanned to report on something: a station, or the label of an order, of which the text is kept. */
+/** Result of a scan: a station, the text of an order label, or the reason why the code cannot be used. */
 type Label = { station: Station } | { order: string } | { fault: 'station' | 'unreadable' }
 
 export function scannedLabel(code: string): Label {
@@ -15,7 +15,7 @@ export function scannedLabel(code: string): Label {
     const [resCode, resDesc] = scan.parts
     return resCode && resDesc ? { station: { resCode, resDesc } } : { fault: 'station' }
   }
-  // Some labels of orders hold nothing but the number.
+  // Some order labels contain just the number.
   const isOrder = scan.kind === 'record' ? scan.record.orderCode : /^\d+$/.test(scan.text.trim())
   return isOrder ? { order: scan.text } : { fault: 'unreadable' }
 }

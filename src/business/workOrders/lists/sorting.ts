@@ -2,7 +2,7 @@ import type { OrderQuery } from '../service'
 
 export type Sorting = Pick<OrderQuery, 'sidx' | 'sort'>
 
-/** As the service sorts by itself. */
+/** Default sorting of the service. */
 export const unsorted: Sorting = { sidx: '', sort: 'desending' }
 
 export const directions = [
@@ -10,7 +10,7 @@ export const directions = [
   { value: 'ascending', label: '远到近' },
 ] as const
 
-/** `planned`: what the planned days are called, "计划" or "任务". */
+/** `planned`: word for "planned" in the labels, "计划" or "任务". */
 export const sortKeys = (planned: string) =>
   [
     { key: 'planStartTime', label: `${planned}开始` },
@@ -18,8 +18,8 @@ export const sortKeys = (planned: string) =>
     { key: 'createTime', label: '创建时间' },
   ] as const
 
-/** "计划开始 近到远". Nothing: not sorted. */
+/** Text of a sorting, such as "计划开始 近到远". Empty if the list is not sorted. */
 export function sortText({ sidx, sort }: Sorting, planned: string) {
-  const by = sortKeys(planned).find(({ key }) => key === sidx)
-  return by ? `${by.label} ${directions.find(({ value }) => value === sort)?.label}` : ''
+  const sortKey = sortKeys(planned).find(({ key }) => key === sidx)
+  return sortKey ? `${sortKey.label} ${directions.find(({ value }) => value === sort)?.label}` : ''
 }

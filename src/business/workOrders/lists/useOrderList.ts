@@ -10,11 +10,11 @@ export interface OrderFilters extends Sorting {
   keyword: string
   orderStatus: string
   workShopCode: string
-  /** A workshop or one of its lines. */
+  /** Code of a workshop or of one of its lines. */
   productionUnitCode: string
   planned?: DayRange
 }
-const none: OrderFilters = {
+const emptyFilters: OrderFilters = {
   keyword: '',
   orderStatus: '',
   workShopCode: '',
@@ -23,12 +23,12 @@ const none: OrderFilters = {
   ...unsorted,
 }
 
-export const byStatus: FilterRow<OrderFilters> = {
+export const statusFilter: FilterRow<OrderFilters> = {
   key: 'orderStatus',
   label: '工单状态',
   options: workOrderStatuses.map(({ value, label }) => ({ value: String(value), label })),
 }
-const byWorkshop: FilterRow<OrderFilters> = {
+const workshopFilter: FilterRow<OrderFilters> = {
   key: 'workShopCode',
   label: '生产车间',
   options: async () =>
@@ -38,14 +38,14 @@ const byWorkshop: FilterRow<OrderFilters> = {
     })),
 }
 
-/** The work orders that somebody looks through. `only`: those of which he sees none but such. */
+/** A list of work orders with its filters. `only`: query fields that the user cannot change. */
 export function useOrderList({
   planned,
   only = {},
   rows = [],
-  ...how
+  ...options
 }: {
-  /** What the planned days are called. */
+  /** Word for "planned" in the sort panel. */
   planned: string
   only?: Partial<Pick<OrderQuery, 'orderStatus' | 'hasRecord'>>
   rows?: FilterRow<OrderFilters>[]
@@ -53,20 +53,24 @@ export function useOrderList({
   labels?: Partial<Record<keyof OrderFilters, string>>
   others?: { key: string; text(): string; clear(): void }[]
 }) {
-  const filters: Filters<OrderFilters> = useFilters<OrderFilters>({ ...none, ...how.start }, () => void list.reload(), {
-    rows: [...rows, byWorkshop, { key: 'planned', label: '计划时间' }],
-    others: [
-      ...(how.others ?? []),
-      { key: 'sidx', text: () => sortText(filters.query, planned), clear: () => Object.assign(filters.query, unsorted) },
-    ],
-    labels: how.labels,
-    cleared: none,
-  })
+  const filters: Filters<OrderFilters> = useFilters<OrderFilters>(
+    { ...emptyFilters, ...options.start },
+    () => void list.reload(),
+    {
+      rows: [...rows, workshopFilter, { key: 'planned', label: '计划时间' }],
+      others: [
+        ...(options.others ?? []),
+        { key: 'sidx', text: () => sortText(filters.query, planned), clear: () => Object.assign(filters.query, unsorted) },
+      ],
+      labels: options.labels,
+      cleared: emptyFilters,
+    },
+  )
   const list = usePagedList(
     (): OrderQuery => {
-      const { planned: [planStartTime, planEndTime] = ['', ''], orderStatus, keyword, ...chosen } = filters.query
+      const { planned: [planStartTime, planEndTime] = ['', ''], orderStatus, keyword, ...otherFilters } = filters.query
       return {
-        ...chosen,
+        ...otherFilters,
         keyword: keyword.trim(),
         orderStatus: orderStatus === '' ? '' : Number(orderStatus),
         planStartTime,
@@ -74,7 +78,7 @@ export function useOrderList({
         ...only,
       }
     },
-    async asked => (await workOrders.getOrderList(asked)).data,
+    async pageQuery => (await workOrders.getOrderList(pageQuery)).data,
     20,
   )
   list.end = '已经加载全部'

@@ -1,7 +1,7 @@
 import { pageLink } from '@/kit/pages/link'
 import type { SalesOrder, SalesOrderLine } from '../records'
 
-/** The lines of a sales order, each with how far it has come. */
+/** The lines of a sales order, with their progress. */
 export const salesOrderLines = pageLink<{ item: SalesOrder }>('./detail', '', { item: true })
-/** What is made for one of them. */
+/** The work orders of a sales order line. */
 export const lineProgress = pageLink<{ item: SalesOrderLine }>('./innerDetail', '', { item: true })

@@ -5,9 +5,9 @@ import { useApp } from '@/testing/app'
 import { message, tap } from '@/testing/phone'
 
 const app = useApp()
-const says = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
+const expectText = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
 
-test("a customer's order is followed to the steps of what is made for it", async () => {
+test('a sales order leads to its lines, their work orders, and the steps of these', async () => {
   const lines = Array.from({ length: 11 }, (_, at) => ({
     omProductindex: at + 1,
     omProductname: `产品${at + 1}`,
@@ -33,14 +33,14 @@ test("a customer's order is followed to the steps of what is made for it", async
 
   await app.open('/pages/_ostrelk/kzrwwm/orderProcess/index', 'ostrelk')
   await page.getByText('SO2612007').click()
-  await says(/产品1进行中生产进度0%.*产品10/)
+  await expectText(/产品1进行中生产进度0%.*产品10/)
   await expect
     .poll(() => (page.getByRole('main').element().scrollTo(0, 1e6), app.backend.sent('queryOrderLinePage')))
     .toHaveLength(2)
   expect(app.backend.sent('queryOrderLinePage').pop()).toEqual({ omOrderExact: 'SO2612007', pageNo: 2, pageSize: 10 })
 
   await page.getByText('产品11').click()
-  await says(/产品11进行中生产进度45.6%工单单号WO-1生产中工单进度3 \/ 12.*WO-2/)
+  await expectText(/产品11进行中生产进度45.6%工单单号WO-1生产中工单进度3 \/ 12.*WO-2/)
   expect(app.backend.sent('queryProgressPage')).toEqual([{ orderLine: 11, pageNo: 1, pageSize: 10 }])
   await tap('展开')
   await message('45.67%')

@@ -4,7 +4,7 @@ import { idOf, type ReportForm } from './form'
 import { countedIn, isMain, toMainUnit, type Counted } from './units'
 import { wageOf, type WageMode } from './wages'
 
-interface Paid {
+interface WageData {
   mode: WageMode
   prices: WageInfo
   hours: Quantity
@@ -12,11 +12,11 @@ interface Paid {
 
 const repTypes = { piece: '2', time: '1' } as const
 
-/** What is sent of a form. The form stays as it is, so that it can be sent again. */
-export function buildWorkOrderReport(form: ReportForm, { mode, prices, hours }: Paid): WorkOrderReport {
+/** Returns the request body of a form. The form itself is not changed, so that it can be sent again. */
+export function buildWorkOrderReport(form: ReportForm, { mode, prices, hours }: WageData): WorkOrderReport {
   const { process, station, reporter, unit, good, bad } = form
-  /** As it was counted, where that was not in the main unit. */
-  const typed = (counted: Counted) => (isMain(unit) ? '0' : String(countedIn(counted, unit) || 0))
+  /** A quantity in the selected unit, or "0" if that is the main unit. */
+  const auxiliaryQuantity = (quantity: Counted) => (isMain(unit) ? '0' : String(countedIn(quantity, unit) || 0))
   return {
     repType: mode ? repTypes[mode] : null,
     orderProcessId: idOf(process),
@@ -39,11 +39,11 @@ export function buildWorkOrderReport(form: ReportForm, { mode, prices, hours }: 
       .map(({ reason, count }) => ({
         badCauses: reason,
         unqualifiedNum: toMainUnit(count),
-        supUnqualifiedNum: typed(count),
+        supUnqualifiedNum: auxiliaryQuantity(count),
       })),
     coefficient: unit?.coefficient,
     multiplayerReqUnit: unit?.unitName,
-    supRepNum: typed(good),
-    supUnqualifiedNum: typed(bad),
+    supRepNum: auxiliaryQuantity(good),
+    supUnqualifiedNum: auxiliaryQuantity(bad),
   }
 }

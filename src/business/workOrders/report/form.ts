@@ -5,30 +5,30 @@ import type { ProcessStation, Quantity, ReportingUser, ReportUnit, WorkOrderProc
 import type { Counted } from './units'
 import type { WageMode } from './wages'
 
-/** Of what is made, some is good and some is bad. */
+/** Good or bad pieces. */
 export type Side = 'good' | 'bad'
 
-/** How many pieces are bad for one reason. */
+/** Number of bad pieces with the same reason. */
 export interface DefectCount {
   reason: string
   count: Counted
 }
 
-/** What is entered of one step of an order. */
+/** Form of a report on one step of an order. */
 export interface ReportForm {
   process: WorkOrderProcess
   station?: ProcessStation
-  /** Who has done it. */
+  /** User who has done the work. */
   reporter: ReportingUser
-  /** In which quantities are typed now. */
+  /** Selected unit, in which quantities are typed. */
   unit?: ReportUnit
   good: Counted
   bad: Counted
   defects: DefectCount[]
   start: string
   end: string
-  /** What the user wants to be paid for, where there is a choice. */
-  tapped: WageMode
+  /** Kind of wage that the user has selected. Empty if the default applies. */
+  selectedMode: WageMode
 }
 
 export const ownName = (): ReportingUser => {
@@ -36,14 +36,14 @@ export const ownName = (): ReportingUser => {
   return { realName: userName, account: userAccount }
 }
 
-/** Some have the same name. */
+/** Option for a user. It shows the account too, since several users may have the same name. */
 export const userOption = ({ realName, account }: ReportingUser) => ({
   value: String(account),
   label: [realName, account].filter(Boolean).join('/'),
 })
 
 const toTheMinute = (time: number) => parseTime(time, '{y}-{m}-{d} {h}:{i}:00')
-/** The last eight hours. */
+/** Default times: the last eight hours. */
 export const lastShift = (now = Date.now()) => ({ start: toTheMinute(now - 8 * 3600_000), end: toTheMinute(now) })
 
 export const newReport = (process: WorkOrderProcess): ReportForm => ({
@@ -54,12 +54,12 @@ export const newReport = (process: WorkOrderProcess): ReportForm => ({
   bad: { value: '' },
   defects: [],
   ...lastShift(),
-  tapped: '',
+  selectedMode: '',
 })
 
-/** How much of the step is still open, in the main unit. Empty: of a product without an order, as much as somebody makes. */
+/** Quantity of a step that is still open, in the main unit. Empty if there is no limit, such as for a product without an order. */
 export const openQuantity = ({ toDoNumber, availableNumber }: WorkOrderProcess): Quantity =>
   decimal(toDoNumber).eq(0) ? (availableNumber ?? toDoNumber ?? '') : toDoNumber!
 
-/** Steps are known by either. */
+/** Id of a step, which services send as `processId` or as `id`. */
 export const idOf = ({ processId, id }: WorkOrderProcess) => processId || id

@@ -12,40 +12,46 @@ interface NamedCount {
 const isReason = (text: string) => /^[A-Za-z0-9\u4e00-\u9fa5]+$/.test(text)
 
 /**
- * Adds the reasons that somebody has typed to the listed ones. Those without a text or a number are dropped. Else it says which
- * cannot be read, and which stand there twice.
+ * Adds typed reasons to the listed ones. Those without a text or a number are dropped. If any are invalid or occur twice, `reasons` is
+ * undefined, and `refusedReasons` and `repeatedReasons` contain them.
  */
 export function mergeReasons<Listed extends NamedCount>(listed: Listed[], typed: NamedCount[]) {
-  const counted = typed
+  const filledReasons = typed
     .map(({ reason, number }) => ({ reason: reason.trim(), number }))
     .filter(({ reason, number }) => reason && !decimal(number).eq(0))
-  const texts = [...listed, ...counted].map(({ reason }) => reason)
-  const refused = counted.map(({ reason }) => reason).filter(reason => !isReason(reason))
-  const repeated = counted.map(({ reason }) => reason).filter(reason => texts.indexOf(reason) !== texts.lastIndexOf(reason))
-  return { reasons: refused.length || repeated.length ? undefined : [...listed, ...counted], refused, repeated }
+  const texts = [...listed, ...filledReasons].map(({ reason }) => reason)
+  const refusedReasons = filledReasons.map(({ reason }) => reason).filter(reason => !isReason(reason))
+  const repeatedReasons = filledReasons
+    .map(({ reason }) => reason)
+    .filter(reason => texts.indexOf(reason) !== texts.lastIndexOf(reason))
+  return {
+    reasons: refusedReasons.length || repeatedReasons.length ? undefined : [...listed, ...filledReasons],
+    refusedReasons,
+    repeatedReasons,
+  }
 }
 
-/** Reasons as they are entered, in the unit that is chosen then. */
+/** Draft of the panel for bad pieces, with numbers in the selected unit. */
 export interface ReasonDraft {
   numbers: Record<string, Quantity | undefined>
   typed: NamedCount[]
 }
 
-type Counting = Pick<ReportForm, 'defects' | 'unit'>
+type DefectFields = Pick<ReportForm, 'defects' | 'unit'>
 
-export const draftOfReasons = ({ defects, unit }: Counting): ReasonDraft => ({
+export const draftOfReasons = ({ defects, unit }: DefectFields): ReasonDraft => ({
   numbers: Object.fromEntries(defects.map(({ reason, count }) => [reason, countedIn(count, unit)])),
   typed: [],
 })
 
-/** What was entered. A count that nobody has changed stays in the unit in which it was typed. */
-export function countReasons(entered: NamedCount[], { defects, unit }: Counting): DefectCount[] {
-  return entered
+/** Returns the defects of the entered numbers. An unchanged number keeps the unit in which it was typed. */
+export function countReasons(enteredCounts: NamedCount[], { defects, unit }: DefectFields): DefectCount[] {
+  return enteredCounts
     .filter(({ number }) => !isNull(number) && decimal(number).gt(0))
     .map(({ reason, number }) => {
-      const before = defects.find(defect => defect.reason === reason)
-      return before && decimal(countedIn(before.count, unit)).eq(decimal(number))
-        ? before
+      const previousDefect = defects.find(defect => defect.reason === reason)
+      return previousDefect && decimal(countedIn(previousDefect.count, unit)).eq(decimal(number))
+        ? previousDefect
         : { reason, count: { value: number, unit } }
     })
 }

@@ -10,20 +10,20 @@ import type { WorkOrder, WorkOrderProcess } from '../records'
 const app = useApp()
 const folder = '/pages/kzrwm/orderReport'
 
-/** An order of bolts, of which 100 are in a box. They are pressed and packed. */
+/** Finds an order of bolts with two steps, pressing and packing. A box contains 100 bolts. */
 async function findOrder() {
   await app.open('/pages/kzrhome/workbench/index')
-  const asked = { orderStatus: 2, pageNo: 1, pageSize: 50 }
-  const { list } = (await colleague(app, 'kzrWmWorkOrder/queryPage', asked)) as { list: WorkOrder[] }
+  const orderQuery = { orderStatus: 2, pageNo: 1, pageSize: 50 }
+  const { list } = (await colleague(app, 'kzrWmWorkOrder/queryPage', orderQuery)) as { list: WorkOrder[] }
   const { orderCode } = list.find(({ productCode }) => productCode === 'M-2001')!
   const steps = (await colleague(app, 'kzrWmWorkOrder/queryProcessList', { orderCode })) as WorkOrderProcess[]
   return { orderCode, steps }
 }
-const sent = () => app.backend.sent('insertReportList') as object[][]
+const sentReports = () => app.backend.sent('insertReportList') as object[][]
 const tab = (name: string) => page.getByRole('tab', { name })
 const textboxIn = (name: string, label: string) => page.getByRole('region', { name }).getByRole('textbox', { name: label })
 
-test('of several steps, those are sent on which something was entered; and a second time as the first', async () => {
+test('only steps with entries are sent, and a second attempt sends the same data', async () => {
   const { orderCode } = await findOrder()
   await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
   await pick(button('单位'), '箱')
@@ -39,7 +39,7 @@ test('of several steps, those are sent on which something was entered; and a sec
   await tab('包装').click()
   await tap('提交')
   await tap('提交(1)')
-  // Rounded to two places, as this tenant counts.
+  // Rounded to two decimal places, which is the setting of this tenant.
   await message('不良项数量之和不等于不良品数！')
   await expect.element(tab('冲压')).toHaveAttribute('aria-selected', 'true')
   await expect.element(field('不良')).toHaveValue('0.01')
@@ -47,18 +47,18 @@ test('of several steps, those are sent on which something was entered; and a sec
   await field('不良备注').click()
   await page.getByRole('textbox', { name: '划伤' }).fill('0.01')
   await tap('确定')
-  // It was taken, but nobody has heard of it: the user sees what is still open before he sends it again.
-  const open = Number((field('报工').element() as HTMLInputElement).value)
+  // The report was stored, but its answer is lost. The user sees the new open quantity before they send it again.
+  const openCount = Number((field('报工').element() as HTMLInputElement).value)
   app.loseOnce('insertReportList')
   await tap('提交')
   await tap('提交(1)')
-  await expect.element(field('报工')).toHaveValue(String(open - 0.06))
+  await expect.element(field('报工')).toHaveValue(String(openCount - 0.06))
   await tap('提交(1)')
   await message(/可能已经生效/)
   await tap('确定')
   await message('报工成功')
-  const [first, again] = sent()
-  expect(again).toEqual(first)
+  const [first, second] = sentReports()
+  expect(second).toEqual(first)
   expect(first).toMatchObject([
     {
       orderCode,
@@ -73,7 +73,7 @@ test('of several steps, those are sent on which something was entered; and a sec
   ])
 })
 
-test('several share a report: what they get follows the quantity, and adds up', async () => {
+test('several workers share a report, and their shares add up to its quantity', async () => {
   const { steps } = await findOrder()
   const settings = { wagePieceControl: '1', wageControl: '1', replaceWorkRepControl: '1' }
   app.backend.reply('kzrWmSystemSetting/query', settings)
@@ -94,7 +94,7 @@ test('several share a report: what they get follows the quantity, and adds up', 
   await tap('提交')
   await message('各报工人良品数之和不等于良品数！')
   await textboxIn('徐静', '计件').fill('2')
-  // What the user has said himself stays, also while he corrects the whole, or looks at it in another unit.
+  // Entered shares stay when the user changes the quantity or the unit.
   await field('良品').fill('1')
   await field('良品').fill('10')
   await pick(button('单位'), '箱')
@@ -102,10 +102,10 @@ test('several share a report: what they get follows the quantity, and adds up', 
   await pick(button('单位'), '件')
   await expect.poll(shares).toEqual(['5', '3', '2'])
   await textboxIn('徐静', '系数').fill('1.5')
-  // Only the bad pieces are shared out anew.
+  // Only the bad pieces are split again.
   await field('不良').fill('1')
 
-  // Another reporter is paid otherwise. What the user types over his price counts, but no words.
+  // Another reporter has other prices. The user can replace a price by a number, but not by other text.
   const release = app.hold('queryWageInfo', 'hanxue')
   await field('报工用户').click()
   await choice('韩雪').click()
@@ -120,12 +120,12 @@ test('several share a report: what they get follows the quantity, and adds up', 
   await message('仅可输入数字!')
   await expect.element(field('计件单价')).toHaveValue('0.385')
   await field('计件单价').fill('0.4')
-  // He only looks who it is.
+  // Selects the same reporter again.
   await field('报工用户').click()
   await tap('确定(1)')
   await button('提交').dblClick()
   await message('报工成功')
-  expect(sent()).toMatchObject([
+  expect(sentReports()).toMatchObject([
     [
       {
         repWorkAccount: 'hanxue',
@@ -143,7 +143,7 @@ test('several share a report: what they get follows the quantity, and adds up', 
   ])
 })
 
-test('no more is sent than is still open, whatever the page before has shown', async () => {
+test('the limit is the current open quantity, not the one that the page before has shown', async () => {
   const { orderCode, steps } = await findOrder()
   const [{ processId: orderProcessId, toDoNumber }] = steps
   const repNum = Number(toDoNumber) - 4
@@ -156,37 +156,40 @@ test('no more is sent than is still open, whatever the page before has shown', a
   release()
   await message('良品数+不良数大于报工数!')
   await expect.element(field('报工')).toHaveValue('4')
-  expect(sent()).toEqual([])
+  expect(sentReports()).toEqual([])
 })
 
-test.each(['report', 'reportBatch'])('%s on a phone that slept shows what is open now, and keeps what was typed', async name => {
-  const { orderCode, steps } = await findOrder()
-  const [{ processId: orderProcessId, toDoNumber }] = steps
-  const reportAll = (repNum: number) =>
-    colleague(app, 'kzrWmWorkOrderReport/insertReportList', [
-      { orderCode, orderProcessId, repNum, repWorkAccount: 'hanxue', repWorkName: '韩雪' },
-    ])
-  const sleepUntil = (hour: number, meanwhile: () => unknown) =>
-    sleep(() => {
-      vi.setSystemTime(new Date(2026, 11, 24, hour))
-      return meanwhile()
-    })
-  onTestFinished(() => void vi.useRealTimers())
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
-  app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '1', wageTimeControl: '1' })
-  await app.open(writeAddress(`${folder}/${name}`, { list: steps[0], order: orderCode }), null)
-  await expect.element(field('报工')).toHaveValue(String(toDoNumber))
-  await sleepUntil(17, () => reportAll(Number(toDoNumber) - 6))
-  await expect.element(field('报工')).toHaveValue('6')
-  await expect.element(field('结束时间')).toHaveValue('2026-12-24 17:00')
-  await field('良品').fill('5')
-  await sleepUntil(20, () => reportAll(2))
-  await expect.element(field('报工')).toHaveValue('4')
-  await expect.element(field('良品')).toHaveValue('5')
-  await expect.element(field('结束时间')).toHaveValue('2026-12-24 17:00')
-})
+test.each(['report', 'reportBatch'])(
+  '%s shows the current open quantity after the phone was asleep, and keeps all entries',
+  async name => {
+    const { orderCode, steps } = await findOrder()
+    const [{ processId: orderProcessId, toDoNumber }] = steps
+    const reportAll = (repNum: number) =>
+      colleague(app, 'kzrWmWorkOrderReport/insertReportList', [
+        { orderCode, orderProcessId, repNum, repWorkAccount: 'hanxue', repWorkName: '韩雪' },
+      ])
+    const sleepUntil = (hour: number, meanwhile: () => unknown) =>
+      sleep(() => {
+        vi.setSystemTime(new Date(2026, 11, 24, hour))
+        return meanwhile()
+      })
+    onTestFinished(() => void vi.useRealTimers())
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
+    app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '1', wageTimeControl: '1' })
+    await app.open(writeAddress(`${folder}/${name}`, { list: steps[0], order: orderCode }), null)
+    await expect.element(field('报工')).toHaveValue(String(toDoNumber))
+    await sleepUntil(17, () => reportAll(Number(toDoNumber) - 6))
+    await expect.element(field('报工')).toHaveValue('6')
+    await expect.element(field('结束时间')).toHaveValue('2026-12-24 17:00')
+    await field('良品').fill('5')
+    await sleepUntil(20, () => reportAll(2))
+    await expect.element(field('报工')).toHaveValue('4')
+    await expect.element(field('良品')).toHaveValue('5')
+    await expect.element(field('结束时间')).toHaveValue('2026-12-24 17:00')
+  },
+)
 
-test('whoever is paid by the hour reports with one tap although the hours moved on while the phone slept', async () => {
+test('a report that is paid by the hour is sent with one tap, even if its times have moved while the phone was asleep', async () => {
   const { steps } = await findOrder()
   onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
@@ -197,7 +200,7 @@ test('whoever is paid by the hour reports with one tap although the hours moved 
   await sleep(() => vi.setSystemTime(new Date(2026, 11, 24, 14, 1)))
   await tap('提交')
   release()
-  await expect.poll(sent).toMatchObject([[{ repEndTime: '2026-12-24 14:01:00', pieceWage: 192 }]])
+  await expect.poll(sentReports).toMatchObject([[{ repEndTime: '2026-12-24 14:01:00', pieceWage: 192 }]])
 })
 
 test.each([
@@ -211,26 +214,29 @@ test.each([
       ['提交(1)', '报工成功'],
     ],
   ],
-])('%s goes out although its step has no price yet; where %j is paid, the user is told first', async (name, settings, taps) => {
-  const { orderCode, steps } = await findOrder()
-  app.backend.reply('kzrWmSystemSetting/query', settings)
-  app.backend.reply('queryWageInfo', refuse(500, '未维护工价'))
-  await app.open(writeAddress(`${folder}/${name}`, { list: steps[0], order: orderCode }), null)
-  await field('良品').fill('10')
-  for (const [tapped, told] of taps) {
-    expect(sent()).toEqual([])
-    await tap(tapped)
-    await message(told)
-  }
-  expect(sent()).toMatchObject([[{ repNum: 10, pieceWage: 0 }]])
-})
+])(
+  '%s is sent even if its step has no price yet; with the settings %j, the user gets a message first',
+  async (name, settings, taps) => {
+    const { orderCode, steps } = await findOrder()
+    app.backend.reply('kzrWmSystemSetting/query', settings)
+    app.backend.reply('queryWageInfo', refuse(500, '未维护工价'))
+    await app.open(writeAddress(`${folder}/${name}`, { list: steps[0], order: orderCode }), null)
+    await field('良品').fill('10')
+    for (const [buttonName, expectedMessage] of taps) {
+      expect(sentReports()).toEqual([])
+      await tap(buttonName)
+      await message(expectedMessage)
+    }
+    expect(sentReports()).toMatchObject([[{ repNum: 10, pieceWage: 0 }]])
+  },
+)
 
-const both = { wagePieceControl: '1', wageTimeControl: '1', wageControl: '1' }
+const bothKinds = { wagePieceControl: '1', wageTimeControl: '1', wageControl: '1' }
 test.each([
   [{ wagePieceControl: '1' }, { piece: 0.35, time: null }, { repType: '2', pieceWage: 35 }],
   // Only hours have a price.
-  [both, { piece: null, time: 22.5 }, { repType: '1', pieceWage: 180 }],
-])('nothing goes out as long as the network has lost its price: %j, %j', async (settings, prices, paid) => {
+  [bothKinds, { piece: null, time: 22.5 }, { repType: '1', pieceWage: 180 }],
+])('a report waits for its price while the network is down: %j, %j', async (settings, prices, expectedWage) => {
   const { steps } = await findOrder()
   const list = { ...steps[0], toDoNumber: 120 }
   app.backend.reply('queryProcessList', [list])
@@ -240,8 +246,8 @@ test.each([
   await app.open(writeAddress(`${folder}/report`, { list }), null)
   await field('良品').fill('100')
   const connect = app.loseFrom('queryWageInfo')
-  for (const tapped of [/S02/, '提交', '提交']) {
-    await tap(tapped)
+  for (const buttonName of [/S02/, '提交', '提交']) {
+    await tap(buttonName)
     await message('网络连接失败')
   }
   connect()
@@ -249,10 +255,10 @@ test.each([
   await message('内容刚刚更新')
   await tap('提交')
   await message('报工成功')
-  expect(sent()).toMatchObject([[{ stationCode: 'S02', repNum: 100, ...paid }]])
+  expect(sentReports()).toMatchObject([[{ stationCode: 'S02', repNum: 100, ...expectedWage }]])
 })
 
-test('what somebody has typed a piece to earn needs no price of the service', async () => {
+test('a report with a price that the user has typed does not need the price of the service', async () => {
   const { steps } = await findOrder()
   app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '1', wageControl: '1' })
   app.loseOnce('queryWageInfo')
@@ -262,28 +268,28 @@ test('what somebody has typed a piece to earn needs no price of the service', as
   await expect.element(field('工资')).toHaveValue('5')
   await tap('提交')
   await message('报工成功')
-  expect(sent()).toMatchObject([[{ pieceWage: 5 }]])
+  expect(sentReports()).toMatchObject([[{ pieceWage: 5 }]])
 })
 
 test.each([
   ['nothing for a piece is not paid by the hour', '0.25', ['0'], { repType: '2', pieceWage: 0 }],
   ['something for a piece by a slip is paid by the hour all the same', null, ['25', '0'], { repType: '1', pieceWage: 160 }],
-])('whoever types %s', async (_, piece, typed, report) => {
+])('a user who types %s', async (_, piece, typedPrices, report) => {
   const { steps } = await findOrder()
-  app.backend.reply('kzrWmSystemSetting/query', both)
+  app.backend.reply('kzrWmSystemSetting/query', bothKinds)
   app.backend.reply('queryWageInfo', { piece, time: 20 })
   await app.open(writeAddress(`${folder}/report`, { list: steps[0] }), null)
   await field('良品').fill('10')
-  for (const price of typed) await field('计件单价').fill(price)
+  for (const price of typedPrices) await field('计件单价').fill(price)
   await tap('提交')
   await message('报工成功')
-  expect(sent()).toMatchObject([[report]])
+  expect(sentReports()).toMatchObject([[report]])
 })
 
 test.each([
   [
     'a quantity that was emptied',
-    both,
+    bothKinds,
     async () => {
       await pick(button('单位'), '箱')
       await field('良品').fill('5')
@@ -294,7 +300,7 @@ test.each([
     },
   ],
   ['times that were set back', { wagePieceControl: '0', wageTimeControl: '1' }, () => tap('重置计时')],
-])('%s is no work on a step', async (_, settings, change) => {
+])('%s does not count as an entry', async (_, settings, change) => {
   const { orderCode } = await findOrder()
   onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
@@ -308,10 +314,10 @@ test.each([
   await choice('包装').click()
   await tap('提交(1)')
   await message('报工成功')
-  expect(sent()).toEqual([[expect.objectContaining({ processName: '包装', pieceWage: 160 })]])
+  expect(sentReports()).toEqual([[expect.objectContaining({ processName: '包装', pieceWage: 160 })]])
 })
 
-test('a step that was unticked stays so while others are mended, sent and entered', async () => {
+test('a step that the user has unticked stays unticked while other steps are changed and sent', async () => {
   const { orderCode, steps } = await findOrder()
   const labelled = { ...steps[1], processId: 'labels', processCode: 'labels', processName: '贴标' }
   app.backend.reply(
@@ -333,21 +339,23 @@ test('a step that was unticked stays so while others are mended, sent and entere
   await message('报工成功')
   await tab('贴标').click()
   await field('良品').fill('9')
-  // What is left is for the next time.
+  // The remaining steps are ticked for the next call.
   for (const calls of [2, 3]) {
     await tap('提交')
     await tap('提交(1)')
-    await expect.poll(sent).toHaveLength(calls)
+    await expect.poll(sentReports).toHaveLength(calls)
   }
-  const reported = [
+  const expectedReports = [
     ['包装', 7],
     ['贴标', 9],
     ['冲压', 5],
   ]
-  expect(sent()).toEqual(reported.map(([processName, repNum]) => [expect.objectContaining({ processName, repNum })]))
+  expect(sentReports()).toEqual(
+    expectedReports.map(([processName, repNum]) => [expect.objectContaining({ processName, repNum })]),
+  )
 })
 
-test('whoever left after a lost answer is asked before he reports on one of its steps again, and not on others', async () => {
+test('after a lost answer the user is asked before they report on the same step again, but not on another step', async () => {
   const { orderCode, steps } = await findOrder()
   const reportOn = async (step: WorkOrderProcess) => {
     await app.open(writeAddress(`${folder}/report`, { list: step }), null)
@@ -366,10 +374,10 @@ test('whoever left after a lost answer is asked before he reports on one of its 
   await message(/可能已经生效/)
 })
 
-test('where only hours are paid, what the user ticks is sent with the times of its step', async () => {
+test('if only hours are paid, a ticked step is sent with its times', async () => {
   const { orderCode, steps } = await findOrder()
   app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '0', wageTimeControl: '1', wageControl: '1' })
-  // Some services say only of the order what it is and what is made.
+  // Some services send the number and the product only in the order, not in its steps.
   app.backend.reply(
     'queryProcessList',
     steps.map(step => ({ ...step, orderCode: undefined, productCode: null })),
@@ -383,16 +391,16 @@ test('where only hours are paid, what the user ticks is sent with the times of i
   await choice('包装').click()
   const release = app.hold('insertReportList')
   await tap('提交(1)')
-  // Whatever he corrected now would not be sent.
+  // The panel stays open, since changes in the form would not be sent.
   await panel('提交报工').getByRole('button', { name: '关闭' }).click()
   await pause(500)
   await expect.element(panel('提交报工')).toBeVisible()
   release()
   await message('报工成功')
-  const [[report]] = sent()
+  const [[report]] = sentReports()
   expect(app.backend.sent('queryUnitsByItemCodes')).toEqual([{ itemCodes: ['M-2001'], status: 'Y' }])
   expect(report).toMatchObject({ orderCode, processName: '包装', repType: '1', repNum: 0, pieceWage: 192 })
   expect(report).toHaveProperty('repStartTime', expect.stringMatching(/ \d\d:\d\d:00$/))
-  // All steps begin with the same times.
+  // All steps have the same times, which are sent only once.
   expect(app.backend.sent('queryTimeDiff')).toHaveLength(1)
 })

@@ -6,42 +6,45 @@ import { openQuantity, type ReportForm } from './form'
 import { isCounted, toMainUnit } from './units'
 import { wageMode, type WageMode } from './wages'
 
-/** A form with what the tenant is paid for. */
+/** A form with the settings and the kind of wage on which its rules depend. */
 export interface CheckedReport {
   form: ReportForm
   settings: WmSystemSetting
   mode: WageMode
 }
 
-/** Whether pieces are counted at all. Where nobody is paid for his reports, they are. */
+/** Whether pieces are reported. They are not if work is only paid by the hour. */
 export const countsPieces = ({ wagePieceControl, wageTimeControl }: WmSystemSetting) =>
   isOn(wagePieceControl) || !isOn(wageTimeControl)
 
-/** Whoever is paid by the hour need not count. */
-const counts = ({ mode }: CheckedReport) => mode !== 'time'
-/** What he counts all the same keeps to what is open, unless he has chosen the hours himself or they alone are paid. */
+/** Whether quantities are required. They are optional for work that is paid by the hour. */
+const needsQuantities = ({ mode }: CheckedReport) => mode !== 'time'
+/** Whether the open quantity limits optional quantities too: not if the user has selected hourly pay, or if it is the only kind of wage. */
 const isLimited = ({ form, settings }: CheckedReport) =>
-  wageMode(settings, form.tapped) !== 'time' && toMainUnit(form.good, form.bad) > 0
+  wageMode(settings, form.selectedMode) !== 'time' && toMainUnit(form.good, form.bad) > 0
 
 const defectSum = ({ defects }: ReportForm) => toMainUnit(...defects.map(({ count }) => count))
-export const defectsDiffer = (form: ReportForm) =>
+export const hasDefectMismatch = (form: ReportForm) =>
   defectSum(form) > 0 && (!isCounted(form.bad) || defectSum(form) !== toMainUnit(form.bad))
 
-export function isTooMuch({ good, bad, process }: ReportForm) {
-  const open = openQuantity(process)
-  return open !== '' && decimal(toMainUnit(good, bad)).gt(decimal(open))
+export function exceedsOpenQuantity({ good, bad, process }: ReportForm) {
+  const openCount = openQuantity(process)
+  return openCount !== '' && decimal(toMainUnit(good, bad)).gt(decimal(openCount))
 }
 
 export const endsTooEarly = ({ start, end }: Pick<ReportForm, 'start' | 'end'>) =>
   !!start && !!end && getTimeObject(end) < getTimeObject(start)
-export const tooEarly = '开始时间不得小于结束时间!'
+export const tooEarlyMessage = '开始时间不得小于结束时间!'
 
-/** Why a report is not sent, in the order in which the user is told. */
+/** Rules for submitting a report. The user sees the message of the first one that fails. */
 export const reportRules: Rule<CheckedReport>[] = [
-  [report => (counts(report) || isLimited(report)) && isTooMuch(report.form), '良品数+不良数大于报工数!'],
-  [report => counts(report) && (!isCounted(report.form.good) || decimal(report.form.good.value).lt(0)), '良品数须大于0！'],
-  [report => counts(report) && decimal(report.form.bad.value).lt(0), '不良品数须大于0！'],
-  [({ form }) => defectsDiffer(form), '不良项数量之和不等于不良品数！'],
+  [report => (needsQuantities(report) || isLimited(report)) && exceedsOpenQuantity(report.form), '良品数+不良数大于报工数!'],
+  [
+    report => needsQuantities(report) && (!isCounted(report.form.good) || decimal(report.form.good.value).lt(0)),
+    '良品数须大于0！',
+  ],
+  [report => needsQuantities(report) && decimal(report.form.bad.value).lt(0), '不良品数须大于0！'],
+  [({ form }) => hasDefectMismatch(form), '不良项数量之和不等于不良品数！'],
   [({ form, settings }) => isOn(settings.wageTimeControl) && (!form.start || !form.end), '请选择时间!'],
-  [({ form, settings }) => isOn(settings.wageTimeControl) && endsTooEarly(form), tooEarly],
+  [({ form, settings }) => isOn(settings.wageTimeControl) && endsTooEarly(form), tooEarlyMessage],
 ]

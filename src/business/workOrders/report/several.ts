@@ -6,35 +6,35 @@ import { shareOut } from './shares'
 import { isMain, totalIn, type Counted } from './units'
 import type { WageMode } from './wages'
 
-/** One of several who have made something together, and how much of it is his. */
+/** A worker who shares a report, with their own quantities. */
 export interface SharingWorker extends ReportingUser, Record<Side, Counted> {
   wageCoefficient: Quantity
 }
 
-/** A share has as many decimal places at least, whatever the tenant allows for quantities. */
-export const leastPlaces = 2
+/** Minimum number of decimal places that a share can have, even if the tenant allows less for quantities. */
+export const minPlaces = 2
 
-/** Everybody gets as much as the others: of pieces whole ones, where the tenant counts so, but a part of a box. */
+/** Splits a quantity evenly. If the tenant has no decimals, shares in the main unit are whole numbers, but a box can still be divided. */
 export function shareEvenly(workers: SharingWorker[], side: Side, { value, unit }: Counted, places: number) {
-  const even = workers.map(() => 1)
-  const parts = shareOut(value, even, Math.max(places, decimalsOf(value), isMain(unit) ? 0 : leastPlaces))
+  const equalWeights = workers.map(() => 1)
+  const parts = shareOut(value, equalWeights, Math.max(places, decimalsOf(value), isMain(unit) ? 0 : minPlaces))
   workers.forEach((worker, at) => (worker[side] = { value: parts[at], unit }))
 }
 
-/** In the unit of the report, where the user sees them side by side. */
-const differs = (workers: SharingWorker[], side: Side, { unit, ...form }: Pick<ReportForm, Side | 'unit'>) =>
+/** Whether the shares do not add up to the quantity of the report, compared in the selected unit, in which the user sees them. */
+const hasMismatch = (workers: SharingWorker[], side: Side, { unit, ...form }: Pick<ReportForm, Side | 'unit'>) =>
   workers.length > 0 && totalIn(unit, ...workers.map(worker => worker[side])) !== totalIn(unit, form[side])
 
-/** Why a report of several people is not sent. */
+/** Rules for submitting a report of several workers. */
 export const sharingRules: Rule<{ workers: SharingWorker[]; form: Pick<ReportForm, Side | 'unit'> }>[] = [
-  [({ workers, form }) => differs(workers, 'good', form), '各报工人良品数之和不等于良品数！'],
-  [({ workers, form }) => differs(workers, 'bad', form), '各报工人不良数之和不等于不良品数！'],
+  [({ workers, form }) => hasMismatch(workers, 'good', form), '各报工人良品数之和不等于良品数！'],
+  [({ workers, form }) => hasMismatch(workers, 'bad', form), '各报工人不良数之和不等于不良品数！'],
   [({ workers }) => workers.some(({ wageCoefficient }) => decimal(wageCoefficient).lte(0)), '系数须大于0！'],
 ]
 
 type SharedWork = Omit<ReportOfSeveral, keyof WorkOrderReport>
 
-/** What goes along for them. What they made and what they earn adds up to what the report says. */
+/** Returns the fields of a report for its workers. Their quantities and wages add up to those of the report. */
 export function sharedWork(workers: SharingWorker[], report: WorkOrderReport, mode: WageMode, unit?: ReportUnit): SharedWork {
   if (!workers.length) return { multiplayerFlag: '0', allocationType: '', multiplayerRepWorkDTOS: [] }
   const partsOf = (total: Quantity, side: Side, countedIn?: ReportUnit) => {
@@ -43,8 +43,8 @@ export function sharedWork(workers: SharingWorker[], report: WorkOrderReport, mo
   }
   const goods = partsOf(report.repNum, 'good')
   const bads = partsOf(report.unqualifiedNum, 'bad')
-  // The same as it was counted.
-  const counted = isMain(unit)
+  // The same shares in the selected unit.
+  const unitShares = isMain(unit)
     ? { goods, bads }
     : { goods: partsOf(report.supRepNum, 'good', unit), bads: partsOf(report.supUnqualifiedNum, 'bad', unit) }
   const salaries = shareOut(
@@ -59,9 +59,9 @@ export function sharedWork(workers: SharingWorker[], report: WorkOrderReport, mo
     multiplayerRepWorkAccount: account,
     multiplayerRepWorkName: realName,
     wageCoefficient,
-    workTime: counted.goods[at],
-    supRepNum: counted.goods[at],
-    supUnqualifiedNum: counted.bads[at],
+    workTime: unitShares.goods[at],
+    supRepNum: unitShares.goods[at],
+    supUnqualifiedNum: unitShares.bads[at],
     repNum: goods[at],
     unqualifiedNum: bads[at],
     coefficient: unit?.coefficient,

@@ -2,23 +2,23 @@ import { cutDecimal, decimal, decimalsOf, reserveDecimal, sumOf } from '@/utils/
 import type { Quantity } from '../records'
 
 /**
- * Shares out a total by weights, into parts that add up to it exactly. What the places leave over goes to the first ones, so that
- * equal weights differ by one last digit at most. Without any weight all get the same.
+ * Splits a total by weights, into parts that add up to it exactly. The remainder after rounding goes to the first parts, so that parts
+ * with equal weights differ by one in the last digit at most. If all weights are 0, the total is split evenly.
  */
 export function shareOut(total: Quantity, weights: Quantity[], places: number): number[] {
-  const all = decimal(sumOf(weights, weight => weight))
-  const exact = decimal(reserveDecimal(total, Math.max(places, decimalsOf(total))))
-  const isEven = all.eq(0)
+  const weightSum = decimal(sumOf(weights, weight => weight))
+  const exactTotal = decimal(reserveDecimal(total, Math.max(places, decimalsOf(total))))
+  const isEven = weightSum.eq(0)
   const parts = weights.map(weight =>
-    cutDecimal(isEven ? exact.div(weights.length) : exact.times(decimal(weight)).div(all), places).toNumber(),
+    cutDecimal(isEven ? exactTotal.div(weights.length) : exactTotal.times(decimal(weight)).div(weightSum), places).toNumber(),
   )
   const step = decimal(1).div(decimal(10 ** places))
-  let left = exact.minus(decimal(sumOf(parts, part => part)))
+  let remainder = exactTotal.minus(decimal(sumOf(parts, part => part)))
   return parts.map((part, at) => {
-    // Whoever has made nothing gets nothing of the rest.
-    if (left.lte(0) || (!isEven && decimal(weights[at]).eq(0))) return part
-    const more = left.lt(step) ? left : step
-    left = left.minus(more)
-    return decimal(part).plus(more).toNumber()
+    // A part with the weight 0 gets nothing of the remainder.
+    if (remainder.lte(0) || (!isEven && decimal(weights[at]).eq(0))) return part
+    const increment = remainder.lt(step) ? remainder : step
+    remainder = remainder.minus(increment)
+    return decimal(part).plus(increment).toNumber()
   })
 }

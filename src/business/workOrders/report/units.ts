@@ -2,7 +2,7 @@ import { decimal, reserveDecimal, type Decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 import type { Quantity, ReportUnit } from '../records'
 
-/** A quantity as it was typed, in the unit in which it was. So it is exact again when the user turns back to that unit. */
+/** A quantity in the unit in which it was typed, so that it is still exact when the user selects that unit again. */
 export interface Counted {
   value: Quantity
   unit?: ReportUnit
@@ -10,7 +10,7 @@ export interface Counted {
 
 export const isMain = (unit?: ReportUnit) => !unit || String(unit.unitType) === '1'
 
-/** How many of the unit are in a main one. One that does not say so cannot be converted. */
+/** How many of a unit are in one main unit. A unit without a coefficient is not converted. */
 function perMain(unit?: ReportUnit): Decimal {
   const coefficient = decimal(unit?.coefficient)
   return isMain(unit) || coefficient.lte(0) ? decimal(1) : coefficient
@@ -20,17 +20,17 @@ const isSameUnit = (one?: ReportUnit, other?: ReportUnit) => (isMain(one) && isM
 
 export const isCounted = ({ value }: Counted) => !validatenull(value)
 
-/** In the main unit, and not rounded yet. */
+/** A quantity in the main unit, not rounded. */
 export const exactMain = ({ value, unit }: Counted) => decimal(value).div(perMain(unit))
 
-/** What quantities come to together, in a unit. */
-export const totalIn = (unit: ReportUnit | undefined, ...counted: Counted[]) =>
-  reserveDecimal(counted.reduce((sum, one) => sum.plus(exactMain(one)), decimal(0)).times(perMain(unit)), 6)
+/** Sum of quantities, in a unit. */
+export const totalIn = (unit: ReportUnit | undefined, ...quantities: Counted[]) =>
+  reserveDecimal(quantities.reduce((sum, quantity) => sum.plus(exactMain(quantity)), decimal(0)).times(perMain(unit)), 6)
 
-/** In the main unit, as the service keeps it. */
-export const toMainUnit = (...counted: Counted[]) => totalIn(undefined, ...counted)
+/** Sum of quantities in the main unit, which the service uses. */
+export const toMainUnit = (...quantities: Counted[]) => totalIn(undefined, ...quantities)
 
-/** In the unit that is chosen now. */
-export function countedIn(counted: Counted, unit?: ReportUnit): Quantity {
-  return !isCounted(counted) || isSameUnit(counted.unit, unit) ? counted.value : totalIn(unit, counted)
+/** A quantity in the given unit. It is exact if it was typed in that unit. */
+export function countedIn(quantity: Counted, unit?: ReportUnit): Quantity {
+  return !isCounted(quantity) || isSameUnit(quantity.unit, unit) ? quantity.value : totalIn(unit, quantity)
 }

@@ -12,45 +12,45 @@ import { batchReport } from '../links'
 import type { WorkOrderProcess } from '../records'
 import { workOrders } from '../service'
 import { idOf } from './form'
-import { tellOtherStations } from './scannedStation'
+import { warnOfOtherStations } from './scannedStation'
 import { useReportBasics } from './useReportBasics'
-import { useReportForm, type ReportWays, type WorkOrderForm } from './useReportForm'
-import { renewOpen, reportsOn, takeOpen, useSending } from './useSending'
+import { useReportForm, type ReportOptions, type WorkOrderForm } from './useReportForm'
+import { isReportOn, reloadOpenQuantities, updateOpenQuantities, useSending } from './useSending'
 
-/** The name of a report's tab. Plain numbers would stand in another order than the steps. */
+/** Name of the tab of a report. It is not a plain number, since object keys that are numbers would be sorted. */
 export const tabOf = ({ form }: WorkOrderForm) => `step-${idOf(form.process)}`
 
-/** Reports on several steps of an order, of which those that the user ticks are sent together. */
-export function useBatchReport(ways: ReportWays = {}) {
+/** State of the page for reports on several steps of an order. Ticked reports are sent together. */
+export function useBatchReport(options: ReportOptions = {}) {
   const { query, leaveWith } = usePage(batchReport)
   const reports = shallowRef<WorkOrderForm[]>([])
   const tab = ref('')
-  /** The list of what is about to be sent. */
-  const listed = ref(false)
+  /** Whether the panel with the reports to send is open. */
+  const isPanelOpen = ref(false)
 
   const steps = useProposals<WorkOrderProcess[]>(
     async () => {
-      const asked = { orderCode: query.order }
-      const { data } = await workOrders.getProcesses(asked)
+      const orderQuery = { orderCode: query.order }
+      const { data } = await workOrders.getProcesses(orderQuery)
       const isWhole = data?.every(({ productCode }) => productCode)
-      const order = (!isWhole && (await workOrders.getOrder(asked)).data) || asked
+      const order = (!isWhole && (await workOrders.getOrder(orderQuery)).data) || orderQuery
       return data?.map(step => stepOf(order, step))
     },
     {
-      // What he is about to send may need nothing more than a tick.
-      isTouched: () => listed.value || reports.value.some(report => report.isTouched()),
-      begin(found) {
+      // The open panel counts as an entry, since a report that is paid by the hour may need nothing more than a tick.
+      isTouched: () => isPanelOpen.value || reports.value.some(report => report.isTouched()),
+      begin(loadedSteps) {
         const isFirst = !reports.value.length
-        const open = found.filter(step => !isBlocked(step))
-        takeOpen(reports.value, open)
+        const openSteps = loadedSteps.filter(step => !isBlocked(step))
+        updateOpenQuantities(reports.value, openSteps)
         for (const report of reports.value) report.renewTimes()
-        reports.value = open.map(step => reports.value.find(reportsOn(step)) ?? newReportOn(step))
+        reports.value = openSteps.map(step => reports.value.find(isReportOn(step)) ?? newReportOn(step))
         if (!(tab.value in tabs.value)) tab.value = Object.keys(tabs.value)[0] ?? ''
         if (!isFirst) return
         void basics.units.ask()
-        tellOtherStations(open, query.resCode)
+        warnOfOtherStations(openSteps, query.resCode)
       },
-      limit: found => takeOpen(reports.value, found),
+      limit: loadedSteps => updateOpenQuantities(reports.value, loadedSteps),
     },
   )
   const basics = useReportBasics(() => steps.data?.[0]?.productCode)
@@ -58,59 +58,59 @@ export function useBatchReport(ways: ReportWays = {}) {
   useUnsaved(() => reports.value.some(report => report.isTouched()))
 
   const ticks = useTicks(() => reports.value)
-  /** On which steps something was entered when they were listed last. */
-  let entered: WorkOrderForm[] = []
-  /** Some steps were sent since then. */
-  let isNext = false
+  /** Reports with entries when the panel was opened last. */
+  let enteredReports: WorkOrderForm[] = []
+  /** Whether reports were sent since the panel was opened last. */
+  let hasSentReports = false
   /**
-   * Ticks the steps on which something is entered, and no others. A tick that the user has set or taken away himself stays so until he
-   * enters something on that step, or empties it. Once the ticked steps are sent, those that he had left out are the next to go: they
-   * are ticked, unless he has entered something on yet another one.
+   * Opens the panel, and ticks the reports with entries. A tick that the user has set or removed stays that way until the report gets its
+   * first entry, or loses its last one. After some reports were sent, the remaining ones with entries are ticked, unless there is a tick
+   * already, since another report has got entries.
    */
-  function list() {
+  function openPanel() {
     if (!leaveField()) return
-    const now = reports.value.filter(report => report.isTouched())
+    const enteredNow = reports.value.filter(report => report.isTouched())
     for (const report of reports.value) {
-      const isEntered = now.includes(report)
-      if (isEntered !== entered.includes(report) && isEntered !== ticks.isTicked(report)) ticks.toggle(report)
+      const hasEntries = enteredNow.includes(report)
+      if (hasEntries !== enteredReports.includes(report) && hasEntries !== ticks.isTicked(report)) ticks.toggle(report)
     }
-    if (isNext && !ticks.ticked.value.length) now.forEach(ticks.toggle)
-    isNext = false
-    entered = now
-    listed.value = true
+    if (hasSentReports && !ticks.ticked.value.length) enteredNow.forEach(ticks.toggle)
+    hasSentReports = false
+    enteredReports = enteredNow
+    isPanelOpen.value = true
   }
 
   const needs: Reply<unknown>[] = [steps]
   function newReportOn(step: WorkOrderProcess) {
-    const report = useReportForm(step, basics, { stationCode: query.resCode, ...ways })
-    // A step that is not sent needs nothing.
+    const report = useReportForm(step, basics, { stationCode: query.resCode, ...options })
+    // A report that is not ticked does not have to wait for its data.
     needs.push(...report.needs.map(need => neededIf(() => ticks.isTicked(report), need)))
     return report
   }
-  const send = useSending()
+  const sendReports = useSending()
   const { run: submit, busy } = useSubmit(async () => {
-    const sent = ticks.ticked.value
-    const faulty = sent.find(report => report.fault())
+    const sentReports = ticks.ticked.value
+    const faulty = sentReports.find(report => report.fault())
     if (faulty) {
-      listed.value = false
+      isPanelOpen.value = false
       tab.value = tabOf(faulty)
       return refuse(faulty.fault()!)
     }
-    const bodies = sent.map(report => report.body())
-    if (!(await send(sent, bodies))) return
+    const bodies = sentReports.map(report => report.body())
+    if (!(await sendReports(sentReports, bodies))) return
     if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
-    // He has entered something on others, which he may still want to send.
-    reports.value = reports.value.filter(report => !sent.includes(report))
-    entered = reports.value.filter(report => report.isTouched())
-    isNext = true
-    listed.value = false
+    // The remaining reports have entries too, which the user may want to send next.
+    reports.value = reports.value.filter(report => !sentReports.includes(report))
+    enteredReports = reports.value.filter(report => report.isTouched())
+    hasSentReports = true
+    isPanelOpen.value = false
     tab.value = tabOf(reports.value[0])
-    // More may have come to them from the steps that were just reported.
-    void renewOpen(reports.value)
+    // Reporting a step may have increased the open quantity of the next ones.
+    void reloadOpenQuantities(reports.value)
     toast('报工成功', { icon: 'success' })
   }, needs)
 
   const tabs = computed(() => Object.fromEntries(reports.value.map(report => [tabOf(report), report.form.process.processName])))
-  return { steps, reports, tabs, tab, ticks, list, listed, submit, busy }
+  return { steps, reports, tabs, tab, ticks, openPanel, isPanelOpen, submit, busy }
 }
 export type BatchReporting = ReturnType<typeof useBatchReport>

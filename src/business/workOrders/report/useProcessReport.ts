@@ -5,55 +5,55 @@ import { renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { processReport } from '../links'
 import { finished, hasStatus } from '../statuses'
-import { tellOtherStations } from './scannedStation'
+import { warnOfOtherStations } from './scannedStation'
 import { useReportBasics } from './useReportBasics'
-import { useReportForm, type ReportWays } from './useReportForm'
-import { renewOpen, useSending } from './useSending'
+import { useReportForm, type ReportOptions } from './useReportForm'
+import { reloadOpenQuantities, useSending } from './useSending'
 import { useSharing } from './useSharing'
 
-/** What an edition also enters with a report. */
-interface More {
+/** An additional part of the form in an edition. */
+interface FormPart {
   isTouched(): boolean
   fault(): string | undefined
   body(): object
-  /** What a button that sends it has to wait for. */
+  /** Data that a submission has to wait for. */
   needs: Reply<unknown>[]
 }
-const nothing: More = { isTouched: () => false, fault: () => undefined, body: () => ({}), needs: [] }
+const emptyPart: FormPart = { isTouched: () => false, fault: () => undefined, body: () => ({}), needs: [] }
 
-/** A report on one step of an order, by one worker or by several. */
-export function useProcessReport(ways: ReportWays = {}) {
+/** State of the page for a report on one step of an order, by one worker or by several. */
+export function useProcessReport(options: ReportOptions = {}) {
   const { query, leaveWith, onShow } = usePage(processReport)
   const process = query.list
 
   const basics = useReportBasics(process.productCode)
   void basics.ask()
-  const report = useReportForm(process, basics, { stationCode: query.resCode, ...ways })
+  const report = useReportForm(process, basics, { stationCode: query.resCode, ...options })
   const sharing = useSharing(report)
-  tellOtherStations([process], query.resCode)
-  /** Somebody may have reported since the order was opened, or the user himself. */
-  const open = useReply(() => renewOpen([report]), undefined)
+  warnOfOtherStations([process], query.resCode)
+  /** Reloads the open quantity, since there may be new reports since the order was opened. */
+  const openQuantity = useReply(() => reloadOpenQuantities([report]), undefined)
   onShow(() => {
     report.renewTimes()
-    void renew(open)
+    void renew(openQuantity)
   })
 
-  /** The button that sends it. */
-  function useSubmission(more: More = nothing) {
-    const parts = [report, sharing, more]
+  /** The submission of the report. `extraPart`: additional part of the form. */
+  function useSubmission(extraPart: FormPart = emptyPart) {
+    const parts = [report, sharing, extraPart]
     let isSent = false
     useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
 
     const send = useSending()
     const { run: submit, busy } = useSubmit(async () => {
       if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
-      // Without it the service decides.
-      await untilAnswered(open)
+      // If the open quantity cannot be loaded, the service checks the report.
+      await untilAnswered(openQuantity)
       const fault = parts.map(part => part.fault()).find(Boolean)
       if (fault) return refuse(fault)
-      isSent = await send([report], [{ ...sharing.body(), ...more.body() }])
+      isSent = await send([report], [{ ...sharing.body(), ...extraPart.body() }])
       if (isSent) await leaveWith('报工成功')
-    }, [...report.needs, ...more.needs])
+    }, [...report.needs, ...extraPart.needs])
     return { submit, busy }
   }
 

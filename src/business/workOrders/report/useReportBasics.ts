@@ -11,7 +11,7 @@ interface Hours {
   diff?: Quantity
 }
 
-/** What all reports on a product are filled in with. `workShopCode`: whose people alone report there; nothing: everybody. */
+/** Data that all reports on a product need. `workShopCode`: workshop of the users to list. Without one, all users are listed. */
 export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined>, workShopCode?: () => string | undefined) {
   const settings = useReply<WmSystemSetting>(async () => (await getSettingData()).data, {})
   const units = useReply<ReportUnit[]>(async () => {
@@ -19,34 +19,34 @@ export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined
     return itemCode ? (await workOrders.getUnitsByItemCodes({ itemCodes: [itemCode], status: 'Y' })).data : []
   }, [])
   const users = useReply<ReportingUser[]>(async () => (await workOrders.getUserList({ workShopCode: workShopCode?.() })).data, [])
-  /** The ones listed by the service. The user may name others. */
+  /** Reasons for bad pieces. The user can add others. */
   const reasons = useReply<string[]>(async () => (await workOrders.getReasonList()).data?.filter(Boolean), [])
   const ask = () => Promise.all([settings.ask(), units.ask(), users.ask(), reasons.ask()])
 
-  /** All steps of an order begin with the same times. */
-  const spans = new Map<string, Promise<Hours>>()
+  /** Requests by period: all steps of an order start with the same times, which are sent only once. */
+  const requests = new Map<string, Promise<Hours>>()
   function hoursBetween(startTime: string, endTime: string): Promise<Hours> {
-    const span = `${startTime}/${endTime}`
-    const known = spans.get(span)
-    if (known) return known
-    const asked = workOrders.getTimeDiff({ startTime, endTime, type: 1, scale: 1 }).then(({ data }) => ({ diff: data?.diff }))
-    spans.set(span, asked)
-    asked.catch(() => spans.delete(span))
-    return asked
+    const period = `${startTime}/${endTime}`
+    const existingRequest = requests.get(period)
+    if (existingRequest) return existingRequest
+    const request = workOrders.getTimeDiff({ startTime, endTime, type: 1, scale: 1 }).then(({ data }) => ({ diff: data?.diff }))
+    requests.set(period, request)
+    request.catch(() => requests.delete(period))
+    return request
   }
 
-  /** Somebody has tapped the button that sends what he reports. */
+  /** Whether the user is submitting a report. */
   const isSending = usePageBusy()
   /**
-   * For what the service may not have, such as a price that nobody has set up yet: whoever is told so at his tap goes on `without` it.
-   * A lost call, or one after whose answer he has to sign in again, says nothing of that.
+   * Waits for data that the service may not have, such as a price that is not set up yet. If the service refuses the call during a
+   * submission, the user sees the message, and the report goes on with `fallback`. A lost call or an expired session still fails.
    */
-  async function unlessRefused<Data>(call: Promise<{ data: Data }>, without: Data): Promise<Data> {
+  async function unlessRefused<Data>(call: Promise<{ data: Data }>, fallback: Data): Promise<Data> {
     try {
       return (await call).data
     } catch (error) {
       const isRefusal = error instanceof Refused && ![undefined, 401].includes(error.code)
-      if (isRefusal && isSending()) return without
+      if (isRefusal && isSending()) return fallback
       throw error
     }
   }

@@ -13,43 +13,52 @@ import { countedIn, toMainUnit } from './units'
 import type { ReportBasics } from './useReportBasics'
 import { wageMode, wageOf, type WageMode } from './wages'
 
-export interface ReportWays {
-  /** Where the user has said that he stands. */
+export interface ReportOptions {
+  /** Code of the station that the user has scanned. */
   stationCode?: string
-  /** What was made is said also where people are paid by the hour alone: arvelin. */
+  /** Whether pieces are reported even if work is only paid by the hour, as in arvelin. */
   alwaysCounts?: boolean
 }
 
-/** The report on one step of an order, as it is entered. */
-export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, { stationCode, alwaysCounts }: ReportWays = {}) {
+/** State of the form for a report on one step of an order. */
+export function useReportForm(
+  process: WorkOrderProcess,
+  basics: ReportBasics,
+  { stationCode, alwaysCounts }: ReportOptions = {},
+) {
   const form = reactive(newReport(process))
   form.station = process.stationList?.find(station => isSameId(station.stationCode, stationCode)) ?? form.station
-  /** Prices that the user has typed over those of the service. */
+  /** Prices that the user has changed. */
   const typedPrices = reactive<WageInfo>({})
-  /** Times that the page has set are no entry. */
-  let proposed = { start: form.start, end: form.end }
+  /** Times that the page has set. They do not count as user input. */
+  let defaultTimes = { start: form.start, end: form.end }
   function setTimes(times = lastShift()) {
-    proposed = times
+    defaultTimes = times
     Object.assign(form, times)
   }
-  /** Whoever has emptied a field again has entered nothing, though he may have chosen its unit. */
+  /** Fields that count as user input. The selected unit does not, so a form whose fields were emptied again is untouched. */
   const touch = touchOf(() => {
-    const { station, reporter, good, bad, defects, start, end, tapped } = form
-    const isProposed = start === proposed.start && end === proposed.end
-    return { station, reporter, good, bad, defects, times: isProposed ? [] : [start, end], tapped, typedPrices }
+    const { station, reporter, good, bad, defects, start, end, selectedMode } = form
+    const isDefault = start === defaultTimes.start && end === defaultTimes.end
+    return { station, reporter, good, bad, defects, times: isDefault ? [] : [start, end], selectedMode, typedPrices }
   })
-  // It is typed in the main unit until the user chooses another one.
+  // The main unit is the default.
   watch(
     () => basics.units.data,
     () => (form.unit ??= basics.mainUnit()),
     { immediate: true },
   )
 
-  /** What the service pays for this step, to this person, at this station. */
+  /** Prices of the service for this step, reporter and station. */
   const prices = useReply<WageInfo>((): Promise<WageInfo | null> => {
     const { orderCode, processCode } = process
-    const asked = { orderCode, processCode, repWorkAccount: form.reporter.account, stationCode: form.station?.stationCode ?? '' }
-    return basics.unlessRefused(workOrders.getPrices(asked), prices.data)
+    const priceQuery = {
+      orderCode,
+      processCode,
+      repWorkAccount: form.reporter.account,
+      stationCode: form.station?.stationCode ?? '',
+    }
+    return basics.unlessRefused(workOrders.getPrices(priceQuery), prices.data)
   }, {})
   const currentPrices = computed<WageInfo>(() => ({ ...prices.data, ...typedPrices }))
   function dropPrices() {
@@ -65,13 +74,13 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     [() => String(form.reporter.account), () => form.station?.stationCode],
     () => {
       dropPrices()
-      // None of somebody else, or of another station, stands there meanwhile.
+      // The prices of the previous reporter or station must not show while the new ones are loaded.
       prices.reset()
       void prices.ask()
     },
     { immediate: true, flush: 'sync' },
   )
-  /** `renewTimes` moves both times on together: the hours between them are the same, and stay in sight while they are asked for. */
+  /** Whether `renewTimes` is moving both times. The hours between them do not change, and stay visible while they are reloaded. */
   let isMovingOn = false
   watch(
     () => [form.start, form.end],
@@ -83,19 +92,19 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     { immediate: true, flush: 'sync' },
   )
 
-  /** Whoever types what a piece earns is paid for it, though it be nothing. */
+  /** Whether the user has changed the price of a piece. The work is then paid by the piece, even with a price of 0. */
   const isPieceTyped = () => 'piece' in typedPrices && !decimal(typedPrices.piece).eq(decimal(prices.data.piece))
   const mode = computed(() => {
-    const chosen = form.tapped || (isPieceTyped() ? 'piece' : '')
-    return wageMode(basics.settings.data, chosen, currentPrices.value)
+    const selectedMode = form.selectedMode || (isPieceTyped() ? 'piece' : '')
+    return wageMode(basics.settings.data, selectedMode, currentPrices.value)
   })
-  /** What he has typed a piece to earn needs no price of the service. */
+  /** The loaded prices. They are not needed if the user has changed the price of a piece. */
   const neededPrices = neededIf(() => !!mode.value && !(mode.value === 'piece' && isPieceTyped()), prices)
-  const paid = computed(() => ({ mode: mode.value, prices: currentPrices.value, hours: hours.data.diff ?? 0 }))
-  /** Nothing, as long as nobody knows the prices, or the hours that are paid. */
+  const wageData = computed(() => ({ mode: mode.value, prices: currentPrices.value, hours: hours.data.diff ?? 0 }))
+  /** The wage as text. Empty while the prices or the paid hours are unknown. */
   const wageText = computed(() => {
     const isKnown = neededPrices.state === 'answered' && (mode.value !== 'time' || hours.state === 'answered')
-    const wage = wageOf(mode.value, currentPrices.value, toMainUnit(form.good), paid.value.hours)
+    const wage = wageOf(mode.value, currentPrices.value, toMainUnit(form.good), wageData.value.hours)
     return isKnown ? String(reserveDecimal(wage, 6)) : ''
   })
 
@@ -110,14 +119,14 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     hours,
     mode,
     wageText,
-    /** What a button that sends it has to wait for. */
+    /** Data that a submission has to wait for. */
     needs: [basics.settings, basics.units, neededPrices, neededIf(() => mode.value === 'time', hours)],
 
-    /** The order may have gone on since it was opened. */
+    /** Updates the open quantity, since there may be new reports since the order was opened. */
     renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {
       Object.assign(form.process, { toDoNumber, availableNumber })
     },
-    /** They end now until something is entered. */
+    /** Moves the times so that they end now, unless something was entered. */
     renewTimes() {
       const now = lastShift()
       if (touch.isTouched() || now.end === form.end) return
@@ -126,7 +135,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
       isMovingOn = false
       void hours.again()
     },
-    /** A quantity as its field shows it. What is typed there counts in the unit that is chosen then. */
+    /** A quantity in the selected unit, as its field shows it. */
     shown: (side: Side) => countedIn(form[side], form.unit),
     count(side: Side, value: Quantity) {
       form[side] = validatenull(value) ? { value: '' } : { value, unit: form.unit }
@@ -134,7 +143,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     chooseUnit(unit: ReportUnit) {
       form.unit = unit
     },
-    /** A second tap takes the station away. */
+    /** Selects a station, or clears the selection if the station is already selected. */
     chooseStation(station: ProcessStation) {
       form.station = isSameId(form.station?.stationCode, station.stationCode) ? undefined : station
     },
@@ -142,7 +151,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
       form.reporter = { realName: user.realName, account: user.account }
     },
     choosePay(kind: WageMode) {
-      form.tapped = kind
+      form.selectedMode = kind
     },
     resetQuantities() {
       Object.assign(form, { good: { value: '' }, bad: { value: '' }, defects: [] })
@@ -150,12 +159,12 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     resetTimes: () => setTimes(),
     resetWage() {
       dropPrices()
-      form.tapped = ''
+      form.selectedMode = ''
       void prices.again()
     },
 
     fault: () => firstFailure(reportRules, { form, settings: basics.settings.data, mode: mode.value }),
-    body: () => buildWorkOrderReport(form, paid.value),
+    body: () => buildWorkOrderReport(form, wageData.value),
   }
 }
 export type WorkOrderForm = ReturnType<typeof useReportForm>

@@ -5,21 +5,21 @@ import { workOrders } from '../service'
 import { idOf } from './form'
 import type { WorkOrderForm } from './useReportForm'
 
-export const reportsOn = (step: WorkOrderProcess) => (report: WorkOrderForm) => isSameId(idOf(report.form.process), idOf(step))
+export const isReportOn = (step: WorkOrderProcess) => (report: WorkOrderForm) => isSameId(idOf(report.form.process), idOf(step))
 
-/** Shows how much is still open of steps of one order. */
-export async function renewOpen(reports: WorkOrderForm[]) {
+/** Reloads the open quantities of steps of one order. */
+export async function reloadOpenQuantities(reports: WorkOrderForm[]) {
   const { orderCode } = reports[0].form.process
-  takeOpen(reports, (await workOrders.getProcessesQuietly({ orderCode })).data ?? [])
+  updateOpenQuantities(reports, (await workOrders.getProcessesQuietly({ orderCode })).data ?? [])
 }
-export function takeOpen(reports: WorkOrderForm[], steps: WorkOrderProcess[]) {
-  for (const step of steps) reports.find(reportsOn(step))?.renewProcess(step)
+export function updateOpenQuantities(reports: WorkOrderForm[], steps: WorkOrderProcess[]) {
+  for (const step of steps) reports.find(isReportOn(step))?.renewProcess(step)
 }
 
-/** What is reported on, also where several steps are at once. */
+/** Subject of a report for `useBooking`. Each step has its own subject, even if several are sent together. */
 const subjectOf = ({ form: { process } }: WorkOrderForm) => `${process.orderCode} ${idOf(process)} 报工`
 
-/** Sends reports on steps of one order, all in one call. `send` says whether they were taken. */
+/** Sends reports on steps of one order in a single call. `send` returns whether they were stored. */
 export function useSending() {
   const book = useBooking()
 
@@ -29,8 +29,8 @@ export function useSending() {
       for (const report of reports) report.rest()
       return true
     } catch (error) {
-      // Somebody else may have been faster.
-      void renewOpen(reports)
+      // A colleague may have reported on the steps in the meantime.
+      void reloadOpenQuantities(reports)
       throw error
     }
   }

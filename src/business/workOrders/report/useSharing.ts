@@ -6,27 +6,27 @@ import { isSameId } from '@/utils/tool'
 import type { Quantity, ReportingUser, ReportOfSeveral } from '../records'
 import { quantityPlaces } from '../settings'
 import type { Side } from './form'
-import { leastPlaces, shareEvenly, sharedWork, sharingRules, type SharingWorker } from './several'
+import { minPlaces, shareEvenly, sharedWork, sharingRules, type SharingWorker } from './several'
 import { countedIn } from './units'
 import type { WorkOrderForm } from './useReportForm'
 
 /**
- * Those who have made something together. The good and the bad pieces are split evenly when somebody comes or goes, and when there
- * are more or less of them; but not once the user has said himself whose they are.
+ * The workers who share a report. Good and bad pieces are split evenly when a worker is added or removed, and when the quantity changes,
+ * unless the user has entered the shares.
  */
 export function useSharing(report: WorkOrderForm) {
   const { form, basics } = report
   const workers = reactive<SharingWorker[]>([])
   const { isTouched, rest } = touchOf(() => workers)
-  const quantity = computed(() => quantityPlaces(basics.settings.data))
+  const tenantPlaces = computed(() => quantityPlaces(basics.settings.data))
 
   const isTyped = { good: false, bad: false }
   for (const side of ['good', 'bad'] as const)
     watch(
       [() => workers.length, () => form[side]],
-      ([count], [before]) => {
-        isTyped[side] &&= count === before
-        if (!isTyped[side]) shareEvenly(workers, side, form[side], quantity.value)
+      ([count], [previousCount]) => {
+        isTyped[side] &&= count === previousCount
+        if (!isTyped[side]) shareEvenly(workers, side, form[side], tenantPlaces.value)
       },
       { flush: 'sync' },
     )
@@ -35,24 +35,26 @@ export function useSharing(report: WorkOrderForm) {
     workers,
     isTouched,
     rest,
-    /** How many decimal places a share may have. */
+    /** Maximum number of decimal places of a share. */
     places: computed(() =>
-      Math.max(leastPlaces, quantity.value, decimalsOf(report.shown('good')), decimalsOf(report.shown('bad'))),
+      Math.max(minPlaces, tenantPlaces.value, decimalsOf(report.shown('good')), decimalsOf(report.shown('bad'))),
     ),
-    /** A share as its field shows it, in the unit that is chosen now. */
+    /** Share of a worker in the selected unit, as its field shows it. */
     shown: (worker: SharingWorker, side: Side) => countedIn(worker[side], form.unit),
     share(worker: SharingWorker, side: Side, value: Quantity) {
       isTyped[side] = true
       worker[side] = { value, unit: form.unit }
     },
     add(users: ReportingUser[]) {
-      const others = users.filter(({ account }) => !workers.some(worker => isSameId(worker.account, account)))
-      const none = { value: 0 }
-      workers.push(...others.map(({ realName, account }) => ({ realName, account, wageCoefficient: 1, good: none, bad: none })))
+      const newUsers = users.filter(({ account }) => !workers.some(worker => isSameId(worker.account, account)))
+      const noPieces = { value: 0 }
+      workers.push(
+        ...newUsers.map(({ realName, account }) => ({ realName, account, wageCoefficient: 1, good: noPieces, bad: noPieces })),
+      )
     },
     remove: (worker: SharingWorker) => void workers.splice(workers.indexOf(worker), 1),
     fault: () => firstFailure(sharingRules, { workers, form }),
-    /** The report with what is whose. */
+    /** Request body of the report, with the shares of the workers. */
     body(): ReportOfSeveral {
       const body = report.body()
       return { ...body, ...sharedWork(workers, body, report.mode.value, form.unit) }

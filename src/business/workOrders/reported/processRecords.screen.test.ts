@@ -6,12 +6,12 @@ import { button, message, panel, pullDown, tap } from '@/testing/phone'
 
 const app = useApp()
 
-test('without an order, a report is withdrawn by its state alone, and says to whom its pieces went', async () => {
-  const mine = { id: 71, repWorkContent: '林晓梅', recordStatus: '1', number: '12.000000', badContentMatchingNum: null }
+test('without an order, only the state of a report decides whether it can be withdrawn, and it shows the shares of its workers', async () => {
+  const ownReport = { id: 71, repWorkContent: '林晓梅', recordStatus: '1', number: '12.000000', badContentMatchingNum: null }
   const shareList = [{ repWorkName: '韩雪', processName: null, repNumShare: 0 }]
   const records = [
-    { ...mine, shareList },
-    { ...mine, id: 72, recordStatus: 2, recordStatusName: '已审批', shareList: null },
+    { ...ownReport, shareList },
+    { ...ownReport, id: 72, recordStatus: 2, recordStatusName: '已审批', shareList: null },
   ]
   app.backend.reply('queryProcessRecordList', () => ({ list: records.length ? records : null }))
   app.backend.reply('cancelRecord', () => void records.shift())
@@ -28,8 +28,8 @@ test('without an order, a report is withdrawn by its state alone, and says to wh
   await expect.element(button('撤销')).not.toBeInTheDocument()
   await expect.element(page.getByRole('article')).toBeVisible()
 
-  // The answer is lost, and nothing is left to show.
-  records.splice(0, 1, { ...mine, shareList })
+  // The answer is lost, and the reloaded list is empty.
+  records.splice(0, 1, { ...ownReport, shareList })
   await pullDown()
   app.loseOnce('cancelRecord')
   await tap('撤销')

@@ -7,25 +7,25 @@ interface Answer<Row> {
   data: { list?: Row[] | null; total?: number } | null
 }
 
-/** What is picked: the only day, or the first or the last one. */
+/** Which day of the period is selected: the only one, the first one or the last one. */
 export type Edge = 'day' | 'first' | 'last'
 
 /**
- * Records of one or several days, page by page. Each time the page shows, it begins with those of today. `alsoAsk`: for what else
- * depends on the days, such as totals.
+ * Paged list of the records of one or several days. Each time the page shows, it starts with today. `loadOthers`: loads other data of
+ * the same period, such as totals.
  */
-export function useRecordsOfPeriod<Row, Asked extends object>(
-  asked: (first: string, last: string) => Asked,
-  getPage: (asked: Asked & PageAsked) => Promise<Answer<Row>>,
-  alsoAsk: (asked: Asked) => unknown = () => {},
+export function useRecordsOfPeriod<Row, Query extends object>(
+  queryFor: (first: string, last: string) => Query,
+  getPage: (query: Query & PageAsked) => Promise<Answer<Row>>,
+  loadOthers: (query: Query) => unknown = () => {},
 ) {
   const days = reactive({ first: readDay(), last: readDay() })
-  const question = () => asked(days.first, days.last)
-  const list = usePagedList<Row, Asked>(question, async page => (await getPage(page)).data, 20)
+  const periodQuery = () => queryFor(days.first, days.last)
+  const list = usePagedList<Row, Query>(periodQuery, async page => (await getPage(page)).data, 20)
   list.end = '已加载全部'
-  const load = () => Promise.all([list.reload(), alsoAsk(question())])
+  const load = () => Promise.all([list.reload(), loadOthers(periodQuery())])
 
-  /** No period ends before it starts: the other day moves along. */
+  /** Changes a day. If the period ended before it started, the other day is changed too. */
   function choose(edge: Edge, day: string) {
     const first = edge === 'last' && days.first < day ? days.first : day
     const last = edge === 'first' && days.last > day ? days.last : day

@@ -1,6 +1,6 @@
 import { figureText } from '@/components/charts/figure'
 import { decimal, parseFormatNum } from '@/utils/decimal'
 
-/** A wage to the cent. What has fewer places, or was taken off, stays as the service gives it. */
+/** Text of a wage, rounded to cents. Deductions, and wages with up to two decimal places, stay as the service sends them. */
 export const wageText = (wage: unknown) =>
   decimal(wage).gt(0) && /\.\d{3,}$/.test(String(wage)) ? parseFormatNum(wage, 2) : figureText(wage)

@@ -2,12 +2,12 @@ import type { Fields } from '@/components/cards/fields'
 import type { StockRequest, StockRequestLine } from '../records'
 import { workOrders } from '../service'
 
-/** Material that the work asks for, or goods that it hands over. */
+/** Kind of a request: for material, or for storing finished goods. */
 export type RequestKind = 'picking' | 'warehousing'
 
-const joined = (by: string, ...parts: unknown[]) => parts.filter(part => part != null && part !== '').join(by)
+const joinTexts = (separator: string, ...parts: unknown[]) => parts.filter(part => part != null && part !== '').join(separator)
 
-/** States that the service names otherwise are not shown. */
+/** Tag types by the name of a state. States with other names are not shown. */
 const statuses: Record<string, string | undefined> = {
   待入库: 'warning',
   已入库: 'success',
@@ -25,10 +25,10 @@ interface RequestTexts {
   numberOf: (request: StockRequest) => string | undefined
   statuses: typeof statuses
   fields: Fields<StockRequest>
-  /** What was done of a line so far. */
-  done: string
-  /** Between the name, the kind and the unit of a material. */
-  between: string
+  /** Label of the quantity that the warehouse has already issued or stored. */
+  doneLabel: string
+  /** Separator between the name, the model and the unit of a material. */
+  separator: string
   lineFields: Fields<StockRequestLine>
 }
 
@@ -42,10 +42,10 @@ export const requestKinds: Record<RequestKind, RequestTexts> = {
     statuses: { ...statuses, 待出库: 'warning', 审核中: 'warning', 部分出库: 'primary', 已出库: 'success' },
     fields: [
       ['生产工单', 'orderCode'],
-      ['产品信息', ({ materialNo, materialName, materialSpec }) => joined('/', materialNo, materialName, materialSpec)],
+      ['产品信息', ({ materialNo, materialName, materialSpec }) => joinTexts('/', materialNo, materialName, materialSpec)],
     ],
-    done: '领料数量',
-    between: ' | ',
+    doneLabel: '领料数量',
+    separator: ' | ',
     lineFields: [],
   },
   warehousing: {
@@ -57,19 +57,25 @@ export const requestKinds: Record<RequestKind, RequestTexts> = {
     statuses: { ...statuses, 待检验: 'warning' },
     fields: [
       ['厂别', 'factoryName'],
-      ['仓库/库区/库位', ({ warehouseName, shelfAreaName, shelfName }) => joined('/', warehouseName, shelfAreaName, shelfName)],
+      [
+        '仓库/库区/库位',
+        ({ warehouseName, shelfAreaName, shelfName }) => joinTexts('/', warehouseName, shelfAreaName, shelfName),
+      ],
     ],
-    done: '入库数量',
-    between: '|',
+    doneLabel: '入库数量',
+    separator: '|',
     lineFields: [
       ['批次号', 'batchNo'],
       ['厂别', 'factoryName'],
-      ['仓库/库区/库位', ({ warehouseName, shelfAreaName, shelfName }) => joined('-', warehouseName, shelfAreaName, shelfName)],
+      [
+        '仓库/库区/库位',
+        ({ warehouseName, shelfAreaName, shelfName }) => joinTexts('-', warehouseName, shelfAreaName, shelfName),
+      ],
       ['生产工单号', 'orderCode'],
       ['订单行号', 'orderLine'],
     ],
   },
 }
 
-export const materialText = ({ materialName, materialSpec, unitName }: StockRequestLine, between: string) =>
-  joined(between, materialName, materialSpec, unitName)
+export const materialText = ({ materialName, materialSpec, unitName }: StockRequestLine, separator: string) =>
+  joinTexts(separator, materialName, materialSpec, unitName)

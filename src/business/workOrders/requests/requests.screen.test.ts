@@ -4,7 +4,7 @@ import { useApp } from '@/testing/app'
 import { back, message } from '@/testing/phone'
 
 const app = useApp()
-const says = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
+const expectText = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
 
 const material = { materialNo: 'M-1', materialName: '壳体', materialSpec: null, unitName: '件' }
 const place = { warehouseName: '成品仓', shelfAreaName: 'A区', shelfName: 'A-01' }
@@ -17,7 +17,7 @@ const request = {
   stockQuantity: 9,
   detailLst: [
     { ...material, ...place, stockQuantity: 5, assignedQuantity: 4, qrStatus: '质检合格', batchNo: 'B-1' },
-    // The same once more, of another batch.
+    // The same material of another batch.
     { ...material, ...place, stockQuantity: 4, assignedQuantity: 0, qrStatus: null, batchNo: 'B-2' },
   ],
 }
@@ -28,7 +28,7 @@ test.each([
     ending: 'queryPickingPage',
     number: { stockOutNo: 'LL-1' },
     hint: '请输入领料申请单号',
-    // Material that is issued waits for no inspection.
+    // The state "待检验" is not shown, since issued material is not inspected.
     card: /LL-1进度45.68%生产工单--产品信息M-1\/壳体申请进度4 \/ 9/,
     lines: /1. M-1壳体 \| 件申请数量5领料数量4.*2. M-1壳体 \| 件申请数量4领料数量0/,
   },
@@ -45,22 +45,22 @@ test.each([
   async ({ folder, ending, number, hint, card, lines }) => {
     app.backend.reply(ending, { list: [{ ...request, ...number }], total: 1 })
     await app.open(`/pages/kzrwm/${folder}/index`)
-    await says(card)
+    await expectText(card)
     await message('已经加载全部')
     await page.getByPlaceholder(hint).fill('-1')
     await page.getByRole('heading').click()
     await expect.poll(() => app.backend.sent(ending)).toEqual(['', '-1'].map(keyWord => ({ keyWord, pageNo: 1, pageSize: 20 })))
     await page.getByText(Object.values(number)[0]!).click()
-    await says(lines)
+    await expectText(lines)
     await back()
-    await says(card)
+    await expectText(card)
   },
 )
 
-test('each request says how far the warehouse is', async () => {
+test('each request shows its state', async () => {
   const states = ['待出库', '审核中', '部分出库', '已出库', '草稿', '关闭']
   const list = states.map((statusName, at) => ({ ...request, statusName, stockOutNo: `LL-${at}` }))
   app.backend.reply('queryPickingPage', { list, total: list.length })
   await app.open('/pages/kzrwm/productionPicking/index')
-  await says(new RegExp(states.map((state, at) => `LL-${at}${state}`).join('.*')))
+  await expectText(new RegExp(states.map((state, at) => `LL-${at}${state}`).join('.*')))
 })
