@@ -1,8 +1,8 @@
 import { screen } from '@/kit/pages/screens'
 
 /**
- * The documents of lumbrisk are approved through a service of their own, `api/flowable`. On the page of a document
- * `ApprovalPopup` asks on which way it is sent, and `ActionPopup` lets an approver decide on it.
+ * Documents of lumbrisk are approved through a service of their own, `api/flowable`. On the page of a document, the user selects
+ * the approval flow in `ApprovalPopup`, and approvers decide in `ActionPopup`.
  */
 export default {
   index: screen(() => import('./Centre.vue')),

@@ -2,10 +2,10 @@ import type { LiveService } from '@/business/warehouse/live/service'
 import { pageLink } from '@/kit/pages/link'
 
 /**
- * The arrivals that a barcode stands for, where it stands for several. What is answered there by the page of a document reaches
- * the list too, since both are called the same.
+ * Page with the arrivals that match a barcode, if there are several. Its event has the same name as that of the detail page, so
+ * that an answer given there also reaches the list below.
  */
-export const arrivalsOfCode = pageLink<{ barcode: string }>('./selectStockInList', 'back', { barcode: true })
+export const arrivalsByBarcode = pageLink<{ barcode: string }>('./selectStockInList', 'back', { barcode: true })
 
 export const findArrivals = (service: LiveService, page: { barcode: string; pageNo: number; pageSize: number }) =>
   service.listStockIn({ ...page, statusList: ['partial', 'todo'], type: 'PURCHASE_IN' })

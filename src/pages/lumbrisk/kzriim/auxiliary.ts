@@ -4,12 +4,12 @@ import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 
 /**
- * Whether the quantity in the auxiliary unit is missing. 0 is one where the goods are too few for a whole unit, or where no more
- * than `most` may be entered.
+ * Whether the quantity in the auxiliary unit is missing. 0 is valid if the goods are too few for a whole unit, or if `maximum` is
+ * 0.
  */
-export function lacksAuxiliary(entry: Counted & Units, most = Infinity): boolean {
+export function lacksAuxiliary(entry: Counted & Units, maximum = Infinity): boolean {
   const auxiliary = decimal(entry.auxiliaryQuantity)
   if (!entry.auxiliaryUnitCode || auxiliary.gt(0)) return false
   if (isNull(entry.auxiliaryQuantity) || auxiliary.lt(0)) return true
-  return most > 0 && decimal(fromMain(entry, entry.quantity).auxiliaryQuantity).gt(0)
+  return maximum > 0 && decimal(fromMain(entry, entry.quantity).auxiliaryQuantity).gt(0)
 }

@@ -16,7 +16,7 @@ import type { LiveService } from '@/business/warehouse/live/service'
 import type { InventoryService } from '@/business/warehouse/service'
 import { screen } from '@/kit/pages/screens'
 import { slashed } from '@/utils/dates'
-import { arrivalsOfCode, findArrivals } from './arrivalsOfCode'
+import { arrivalsByBarcode, findArrivals } from './arrivalsOfCode'
 import { materialLabels } from './links'
 
 const unknownCode = refused('不识别此功能二维码')
@@ -37,24 +37,24 @@ const arrivals: LiveListEdition = {
       const { data } = await findArrivals(service, { barcode, pageNo: 1, pageSize: 5 })
       const [first] = data?.list ?? []
       if (!first) return { refusal: '未查询到数据' }
-      return { leads: () => (Number(data!.total) > 1 ? visit(arrivalsOfCode, { barcode }) : open(first)) }
+      return { leads: () => (Number(data!.total) > 1 ? visit(arrivalsByBarcode, { barcode }) : open(first)) }
     },
   }),
 }
 
-/** The service knows the code of a product by its id alone. */
-const byId = (inventory: InventoryService): Pick<InventoryService, 'businessRecord'> => ({
+/** Sends only the id of a product code, since the service accepts no other field with it. */
+const withIdOnly = (inventory: InventoryService): Pick<InventoryService, 'businessRecord'> => ({
   businessRecord(code) {
     const [, , id, ...more] = code.text.split('|')
     return inventory.businessRecord({ ...code, fields: id === undefined || more.length ? {} : { id } })
   },
 })
 
-const produced: LiveListEdition = {
+const productReceipts: LiveListEdition = {
   ...products,
   shown: ['partial', 'todo', 'done'],
   labels({ inventory }) {
-    const find = behindAnyCode(byId(inventory), { SM: 'stockInNo' }, unknownCode)
+    const find = behindAnyCode(withIdOnly(inventory), { SM: 'stockInNo' }, unknownCode)
     return { readKey: asText, read: async code => ({ ...(await find(code)), opens: false }) }
   },
 }
@@ -67,11 +67,11 @@ const deliveries: LiveListEdition = {
 const listWithPlace = (service: LiveService, list: LiveListEdition) =>
   screen(() => import('./ListWithPlace.vue'), { service, list })
 
-/** The lists of documents on which people work together, and the documents on which nobody works any more. */
+/** Lists of documents that several users can work on at the same time, and the detail pages of completed ones. */
 export const liveDocuments = (service: LiveService) => ({
   'purchase_G3/index': listWithPlace(service, arrivals),
-  'purchase_G3/selectStockInList': screen(() => import('./ArrivalsOfCode.vue'), { service, list: arrivals }, arrivalsOfCode),
-  'produce_G3/index': listWithPlace(service, produced),
+  'purchase_G3/selectStockInList': screen(() => import('./ArrivalsOfCode.vue'), { service, list: arrivals }, arrivalsByBarcode),
+  'produce_G3/index': listWithPlace(service, productReceipts),
   'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receiptSide }, liveDetail),
   'purchase_G3/batchPrintMaterailLabel': screen(
     () => import('./MaterialLabels.vue'),

@@ -1,5 +1,5 @@
 import { given } from '@/testing/given'
-import { arrivalsOfCode } from './arrivalsOfCode'
+import { arrivalsByBarcode } from './arrivalsOfCode'
 import { materialLabels } from './links'
 
 export default [
@@ -7,9 +7,9 @@ export default [
     const { id } = await first<{ id: string }>('stock-in/list-stock-in', { type: 'PURCHASE_IN', statusList: ['done'] })
     return { stockInId: id }
   }),
-  given(arrivalsOfCode)(async ({ first }) => {
-    const waiting = { type: 'PURCHASE_IN', statusList: ['todo', 'partial'] }
-    const { stockInNo } = await first<{ stockInNo: string }>('stock-in/list-stock-in', waiting)
+  given(arrivalsByBarcode)(async ({ first }) => {
+    const openArrivals = { type: 'PURCHASE_IN', statusList: ['todo', 'partial'] }
+    const { stockInNo } = await first<{ stockInNo: string }>('stock-in/list-stock-in', openArrivals)
     return { barcode: stockInNo }
   }),
 ]

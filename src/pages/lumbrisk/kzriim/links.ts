@@ -1,4 +1,4 @@
 import { pageLink } from '@/kit/pages/link'
 
-/** The labels of what came in with a document. */
+/** Page that prints the labels of the goods received with a document. */
 export const materialLabels = pageLink<{ stockInId: string }>('./batchPrintMaterailLabel', '', { stockInId: true })

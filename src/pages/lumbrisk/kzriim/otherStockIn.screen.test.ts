@@ -8,7 +8,7 @@ import { button, choice, field, message, pick, scan, tap } from '@/testing/phone
 const app = useApp()
 const device = useFakeHost()
 
-test('goods are entered with their price, kept as a draft and handed over to be put away', async () => {
+test('goods are entered with their price, saved as a draft and then submitted', async () => {
   await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')
   await tap('筛选')
   await pick(field('单据状态'), '草稿')
@@ -24,7 +24,7 @@ test('goods are entered with their price, kept as a draft and handed over to be 
   await message('行[0]申请入库数量不可为空或0,行[0]仓库不可为空')
   await message('行[0] 物料编码')
 
-  // The warehouses that are listed are those of the line, not those of the document.
+  // The list shows the warehouses of the factory in the line, not in the head of the document.
   device.codes.push('W101-A-01&3')
   await tap('扫描库位')
   await expect.element(field('厂别')).toHaveValue('第一工厂')
@@ -35,7 +35,7 @@ test('goods are entered with their price, kept as a draft and handed over to be 
   await message('3.70 CNY')
   await tap('保存')
 
-  // Above the draft that was there before.
+  // The new draft stands above the existing one.
   await tap('修改')
   await expect.element(field('单价')).toHaveValue('1.2346')
   await expect.element(field('默认厂别')).toHaveValue('第二工厂')
@@ -61,23 +61,23 @@ test('goods are entered with their price, kept as a draft and handed over to be 
     ])
 })
 
-test('packages are listed in the order of their scans, each where the document lay by then, and nothing is sent unseen', async () => {
+test('packages are added in the order of their scans, each with the default place of that moment, and are not sent unseen', async () => {
   app.backend.reply('scanPackage', ({ body }: { body: { barcode: string } }) => ({ itemCode: body.barcode, itemName: '包装' }))
   await app.open('/pages/lumbrisk/kzriim/otherInStock/form', 'lumbrisk')
   device.codes.push('W101&1', 'W102&1')
   await tap('扫描默认库位')
-  const give = app.hold('scanPackage', 'BZ-1')
+  const releaseScan = app.hold('scanPackage', 'BZ-1')
   await scan('BZ-1', 'BZ-2')
   await tap('扫描默认库位')
   await tap('提交')
-  give()
+  releaseScan()
   await message('内容有变动，请核对后再提交')
   await message('行[1] 物料编码BZ-2')
   await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
   await expect.element(field('默认仓库/库区/库位')).toHaveValue('成品仓')
 })
 
-test('a currency that does not say its decimal places takes none from a price', async () => {
+test('prices keep their decimal places if the currency does not define any', async () => {
   app.backend.reply('getBaseCurrencyInfo', { currencyCode: 'CNY' })
   await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')
   await tap('修改')
@@ -88,7 +88,7 @@ test('a currency that does not say its decimal places takes none from a price', 
   await expect.element(field('单价')).toHaveValue('0.4')
 })
 
-test('a draft is kept without the currency, which is asked for once', async () => {
+test('a draft can be saved without the currency, which is requested only once', async () => {
   app.backend.reply('getBaseCurrencyInfo', refuse(500, '服务繁忙'))
   await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')
   await tap('修改')

@@ -14,7 +14,7 @@ const scanBy = (name: string, code: string) => {
   return tap(name)
 }
 
-test('materials are listed by choice and by scan, checked and sent', async () => {
+test('materials are added by selection and by scan, checked and sent', async () => {
   await app.open(address, 'lumbrisk')
   await expect.element(page.getByRole('heading', { name: '其它出库' })).toBeVisible()
   await scanBy('扫描默认库位', 'W101-A-01&3')
@@ -63,7 +63,7 @@ test('materials are listed by choice and by scan, checked and sent', async () =>
   ])
 })
 
-test('a saved document is changed, and stays as it is entered when that is refused', async () => {
+test('a saved document can be changed, and keeps its input if the service refuses it', async () => {
   await app.open('/pages/lumbrisk/kzriim/otherStock/index', 'lumbrisk')
   await tap('新增')
   await scanBy('扫码', 'BZ-0001')
@@ -97,7 +97,7 @@ test('a saved document is changed, and stays as it is entered when that is refus
       sourceType: 'manual_entry',
       updatedStockOutDetailCommandList: [
         { materialNo: 'M-2001', stockOutQuantity: 30, auxiliaryStockOutQuantity: 0.3, deleted: false },
-        // The service takes out what is marked.
+        // The service deletes lines with this mark.
         { materialNo: 'M-1003', deleted: true },
       ],
     },
@@ -115,7 +115,7 @@ test.each([
   ['otherStock/form?stockOutNo=CK1', 'stock-out/query-info'],
   ['otherInStock/form?stockInId=1', 'stock-in/get-stock-in-edit'],
   ['stockMove/editForm?moveNo=YD1', 'stock-move/query-stock-move'],
-])('of a document that somebody has deleted there is nothing to save at %s', async (form, ending) => {
+])('a document that a colleague has deleted cannot be saved at %s', async (form, ending) => {
   app.backend.reply(ending, null)
   await app.open(`/pages/lumbrisk/kzriim/${form}`, 'lumbrisk')
   await message('暂无数据')

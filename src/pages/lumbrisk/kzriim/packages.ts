@@ -3,7 +3,7 @@ import { placeOf } from '@/business/warehouse/places'
 import type { InventoryItem, StorageLocation } from '@/business/warehouse/service'
 import { refuse } from '@/kit/notices/toast'
 
-/** The material of a package, with the place where it lies. */
+/** Material in a package, with its storage place. */
 interface MaterialPackage extends InventoryItem, StorageLocation {
   assistUnitCode?: string
   assistUnitName?: string
@@ -14,7 +14,7 @@ interface MaterialPackage extends InventoryItem, StorageLocation {
 const { post } = endpoints('/ywms/iim/web/', 'gatewayApi')
 const scanPackage = post<{ barcode: string }, MaterialPackage | null>('stock-in-app/scanPackage')
 
-/** What the label of a package stands for, as the list of materials has it. Nothing: the user knows that it was not found. */
+/** Looks up the material in a package by its label. If there is none, shows an error and returns undefined. */
 export async function materialInPackage(barcode: string): Promise<InventoryItem | undefined> {
   const { data, msg } = await scanPackage({ barcode })
   if (!data) return void refuse(msg || `[${barcode}]查找失败，请重新扫描！`, { duration: 2500 })

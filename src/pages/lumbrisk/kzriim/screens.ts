@@ -34,7 +34,7 @@ import { screen } from '@/kit/pages/screens'
 import { liveDocuments } from './documents'
 
 const service = createInventoryService('/ywms/iim/web/', 'gatewayApi')
-/** Documents that are written by hand lie with another service. */
+/** Documents that are entered manually are listed by another service. */
 const { queryOtherOutList } = createInventoryService('/api/kzrim/')
 const places = permittedPlaces(service, { type: 'N' })
 const live = createLiveService('/ywms/iim/web/', service, places)
@@ -50,8 +50,8 @@ const moves = {
 const stockOut: StockOutEdition = {
   ...stockOutOfProposal(service),
   places(line, type) {
-    const ofSupplier = () => (type === 'outsourceReceive' || line.supplyCode ? 'Y' : 'N')
-    return linePlaces(service, line, label => labelledPlace(service, { type: ofSupplier() }, true)(label))
+    const atSupplier = () => (type === 'outsourceReceive' || line.supplyCode ? 'Y' : 'N')
+    return linePlaces(service, line, label => labelledPlace(service, { type: atSupplier() }, true)(label))
   },
   batchCaption: '批次号',
   changes: 'batch',
@@ -61,10 +61,10 @@ const stockOut: StockOutEdition = {
 const stockIn: StockInEdition = {
   ...plainStockIn(service),
   places(type, goods) {
-    const ofSupplier = () => ({ type: type === 'OUT_SOURCE_RETURN_IN' || goods.supplyCode ? 'Y' : 'N' }) as const
-    const all = placesToFill(service, ofSupplier, true)
-    const allowed = options(goods.factoryVOList, 'factoryCode', 'factoryName')
-    return allowed.length ? { ...all, factories: async () => allowed } : all
+    const atSupplier = () => ({ type: type === 'OUT_SOURCE_RETURN_IN' || goods.supplyCode ? 'Y' : 'N' }) as const
+    const lookups = placesToFill(service, atSupplier, true)
+    const allowedFactories = options(goods.factoryVOList, 'factoryCode', 'factoryName')
+    return allowedFactories.length ? { ...lookups, factories: async () => allowedFactories } : lookups
   },
   findPlace: labelledPlace(service, { notEqSgType: 'tpw' }, true),
   prepare: prepareInPlace,
@@ -72,7 +72,7 @@ const stockIn: StockInEdition = {
   orderUrls: () => [],
 }
 const repeatsBatches = async () => (await service.getStrategySetByCode('batchNoAuth')).data?.status === 'Y'
-/** The choice of materials, which can be narrowed by their type too. */
+/** Page for selecting materials, with an additional filter by material type. */
 const materialChoice = (pageType: InventoryItemQuery['type']) =>
   screen(() => import('@/business/warehouse/SelectMaterial.vue'), {
     service,

@@ -7,7 +7,7 @@ import { choice, field, pick, tap } from '@/testing/phone'
 const app = useApp()
 const path = 'iim/web/inventoryTask/queryItemInfo'
 
-test('materials are filtered by type and category, ticked and handed back', async () => {
+test('materials are filtered by type and category, selected and returned', async () => {
   await app.open('/pages/lumbrisk/kzriim/stockMove/index', 'lumbrisk')
   const resolve = vi.fn()
   const params = { warehouseCode: 'W101' }

@@ -7,10 +7,10 @@ import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseArrival/${screen}`, 'lumbrisk')
-const sent = (ending: string) => app.backend.sent(`purchaseArrival/${ending}`)
-const stored = () => app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))
+const sentBodies = (ending: string) => app.backend.sent(`purchaseArrival/${ending}`)
+const stockInCalls = () => app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))
 
-test('goods that nobody ordered cost what the chosen supplier asks, however late the prices of another one come', async () => {
+test('a manual arrival has the prices of the selected supplier, even if those of another one arrive later', async () => {
   await open('form')
   const release = app.hold('getPrice', 'GYS-01')
   await pick(field('供应商'), '宁波紧固件有限公司')
@@ -24,12 +24,12 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
   await page.getByRole('tab', { name: '物料明细' }).click()
   await message('12')
   release()
-  // What comes by weight costs as much as its pieces.
+  // The price per kilogram follows from the price per piece.
   await pick(button('件'), '千克')
   await field('转换系数').fill('40')
   await field('送货数量').fill('2')
 
-  // The costs are only taken over when they are confirmed.
+  // Costs are only applied when the panel is confirmed.
   await page.getByRole('tab', { name: '基本信息' }).click()
   await field('费用明细').click()
   await tap('添加费用')
@@ -48,7 +48,7 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
   await tap('送货')
   await message('操作成功')
   await expect
-    .poll(() => sent('createSourcePurchaseArrival'))
+    .poll(() => sentBodies('createSourcePurchaseArrival'))
     .toEqual([
       expect.objectContaining({
         vendorCode: 'GYS-04',
@@ -68,10 +68,10 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
         ],
       }),
     ])
-  expect(stored()).toHaveLength(1)
+  expect(stockInCalls()).toHaveLength(1)
 })
 
-test('an arrival of orders is made for the suppliers of the user, within what may come, and with who brought it', async () => {
+test('an arrival from orders lists the suppliers of the user, limits the quantity, and stores the delivery person', async () => {
   await open('chooseOrders')
   await choice('M-2001').click()
   await field('送货数量').fill('281')
@@ -91,7 +91,7 @@ test('an arrival of orders is made for the suppliers of the user, within what ma
     vendorCodeList: ['GYS-01', 'GYS-02', 'GYS-03', 'GYS-04'],
   })
   await expect
-    .poll(() => sent('createByPurchaseOrder'))
+    .poll(() => sentBodies('createByPurchaseOrder'))
     .toEqual([
       expect.objectContaining({
         currencyCode: 'CNY',
@@ -110,10 +110,10 @@ test('an arrival of orders is made for the suppliers of the user, within what ma
         ],
       }),
     ])
-  expect(stored()).toHaveLength(1)
+  expect(stockInCalls()).toHaveLength(1)
 })
 
-test('an arrival keeps the amount that was agreed, and has the handler who was chosen', async () => {
+test('an arrival keeps the entered amount and the selected handler', async () => {
   await open('chooseOrders')
   await field('送货数量').fill('270')
   await field('金额').fill('100')
@@ -134,7 +134,7 @@ test('an arrival keeps the amount that was agreed, and has the handler who was c
   await tap('保存')
   await message('操作成功')
   await expect
-    .poll(() => sent('updateArrivalAndDetail'))
+    .poll(() => sentBodies('updateArrivalAndDetail'))
     .toEqual([
       expect.objectContaining({
         purchaseArrivalDetailInfoVOS: [expect.objectContaining({ convertShipQuantity: 270, arrivalAmount: 100, boxNum: '3' })],
@@ -144,7 +144,7 @@ test('an arrival keeps the amount that was agreed, and has the handler who was c
   await expect.element(field('经办人')).toHaveValue('钱慧敏')
 })
 
-test('a stored line costs as much for each main unit as was agreed, also in another unit and back again', async () => {
+test('a stored line keeps its price per main unit when its unit is changed and changed back', async () => {
   await open('index')
   const boxes = { convertArrivalUnitCode: '箱', convertCoefficient: 12.5, convertShipQuantity: 6 }
   const steel = { convertArrivalUnitCode: '千克', convertCoefficient: 1, convertShipQuantity: 100 }
@@ -154,16 +154,16 @@ test('a stored line costs as much for each main unit as was agreed, also in anot
   ]
   const arrival = { vendorCode: 'GYS-03', status: 'newing', purchaseArrivalDetailInfoVOS: lines }
   const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
-  const asked = [
+  const listPrices = [
     { itemCode: 'M-2001', purchasePrice: 8 },
     { itemCode: 'M-1001', purchasePrice: 2.5 },
   ]
-  app.backend.reply('purchasePrice/getPrice', { purchasePriceDetailForms: asked })
+  app.backend.reply('purchasePrice/getPrice', { purchasePriceDetailForms: listPrices })
   await open(`detail?id=${id}`)
   await page.getByRole('tab', { name: '物料明细' }).click()
   await field('转换系数').click()
   await field('送货数量').click()
-  const line = (at: number) => expect.element(page.getByRole('article').nth(at))
+  const line = (index: number) => expect.element(page.getByRole('article').nth(index))
   await line(0).toHaveTextContent(/采购价格87.5采购金额524/)
   for (const [factor, figures] of [
     ['125', /采购价格875采购金额5250/],
@@ -179,25 +179,25 @@ test('a stored line costs as much for each main unit as was agreed, also in anot
   await line(1).toHaveTextContent(/采购价格2.2采购金额220/)
 })
 
-test('goods that nobody ordered are counted where their supplier needs it', async () => {
+test('the goods of a manual arrival are counted if their supplier requires it', async () => {
   await open('index')
   const lines = [{ itemCode: 'M-2003', convertShipQuantity: 5 }]
-  const delivered = { vendorCode: 'GYS-03', status: 'delivery', purchaseArrivalDetailInfoVOS: lines }
-  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', delivered)) as { id: string }
+  const arrival = { vendorCode: 'GYS-03', status: 'delivery', purchaseArrivalDetailInfoVOS: lines }
+  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
   await open(`detail?id=${id}&isEdit=false`)
   await page.getByRole('tab', { name: '物料明细' }).click()
   await field('到货数量').fill('4')
   await tap('确认到货')
   await message('操作成功')
   await expect
-    .poll(() => sent('updateHandArrivalAndDetail'))
+    .poll(() => sentBodies('updateHandArrivalAndDetail'))
     .toMatchObject([
       { status: 'confirmed', purchaseArrivalDetailInfoVOS: [{ convertShipQuantity: 5, convertArrivalQuantity: '4' }] },
     ])
-  expect(stored()).toHaveLength(1)
+  expect(stockInCalls()).toHaveLength(1)
 })
 
-test('a currency that does not say its decimal places takes none from a price', async () => {
+test('prices keep their decimal places if the currency does not define any', async () => {
   app.backend.reply('basic/getBaseCurrencyInfo', { currencyCode: 'CNY', unitDecimal: null })
   await open('chooseOrders')
   await field('送货数量').fill('3')
@@ -210,7 +210,7 @@ test('a currency that does not say its decimal places takes none from a price', 
 test.each([
   ['detail', '操作成功'],
   ['form', '费用明细行[1]未填写事项或费用'],
-])('a cost without its amount, on the page %s: %s', async (screen, told) => {
+])('a cost without its amount, on the page %s: %s', async (screen, text) => {
   await open('index')
   const lines = [{ itemCode: 'M-2001', convertShipQuantity: 3, shipQuantity: 3, convertCoefficient: 1 }]
   const costs = { arrivalCostsList: [{ costItem: '运费' }], arrivalDate: '2026-12-24', purchaser: '钱慧敏' }
@@ -218,5 +218,5 @@ test.each([
   const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
   await open(`${screen}?id=${id}`)
   await tap('送货')
-  await message(told)
+  await message(text)
 })

@@ -2,11 +2,11 @@ import { purchasingInOrderUnits, type PurchasingEdition } from '@/business/purch
 import { arrivalDetail } from '@/business/purchasing/links'
 import type { OrderLine, Quantity } from '@/business/purchasing/records'
 import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
-import { inPlaces, pricedLine } from './choice/priced'
+import { roundToPlaces, pricedLine } from './choice/priced'
 import { handArrival, orderArrival } from './links'
 import { service } from './service'
 
-/** An order line as it is offered for an arrival that is there. */
+/** Order line that can be added to an existing arrival. */
 interface OpenLine extends OrderLine {
   saleOrderNoList?: unknown
   salesOrderLineNo?: string
@@ -22,7 +22,7 @@ export const edition: PurchasingEdition = {
   otherWays: [{ label: '手工新增', address: handArrival.address }],
   pageFor: ({ arrivalType }) => (arrivalType === 'arrivalHand' ? arrivalDetail : orderArrival).address,
   orderSearch: no => ({ type: normalPurchase, orderNo: no, searchKey: no }),
-  openQuantity: line => inPlaces(purchasingInOrderUnits.openQuantity(line), line),
+  openQuantity: line => roundToPlaces(purchasingInOrderUnits.openQuantity(line), line),
   excess: '大于未到货数量！',
   proposed: ({ convertShipQuantity }) => convertShipQuantity ?? '',
   newLine: pricedLine,

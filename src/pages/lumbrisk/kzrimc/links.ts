@@ -1,8 +1,8 @@
 import type { arrivalDetail } from '@/business/purchasing/links'
 import { pageLink, type GivenTo } from '@/kit/pages/link'
 
-/** A new arrival of goods that nobody has ordered. With a number it is one that is stored. */
+/** Form of a manual arrival: a new one, or the stored one with this number. */
 export const handArrival = pageLink<{ arrivalNo?: string }>('../purchaseArrival/form')
 
-/** An arrival that was made of orders. */
+/** Page of an arrival that was created from purchase orders. */
 export const orderArrival = pageLink<GivenTo<typeof arrivalDetail>>('../purchaseArrival/orderDetail', '', { id: true })

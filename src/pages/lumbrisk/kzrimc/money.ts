@@ -3,15 +3,18 @@ import { decimal, numMulti } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 
-/** What a quantity costs, rounded as the service does. Of a currency whose places are not known, nothing is cut off. */
+/** Calculates an amount, rounded like in the service. Not rounded if the decimal places of the currency are unknown. */
 export function amountOf(quantity?: Quantity, price?: Quantity, places?: Quantity | null) {
   if (!decimal(quantity).gt(0) || !decimal(price).gt(0)) return 0
   const amount = numMulti(quantity, price)
   return isNull(places) ? amount : round(amount, places)
 }
 
-/** What a supplier asks for a material: by his price list, and only without one as it was paid last. */
-export function priceOf({ purchasePriceDetailForms: agreed, newestPriceItemList: newest }: PriceLists, code: string): Quantity {
-  const prices = (agreed?.length ? agreed : newest) ?? []
+/** Returns the price of a material from the supplier's price list. The latest purchase prices only apply without such a list. */
+export function priceOf(
+  { purchasePriceDetailForms: listPrices, newestPriceItemList: latestPrices }: PriceLists,
+  code: string,
+): Quantity {
+  const prices = (listPrices?.length ? listPrices : latestPrices) ?? []
   return prices.find(({ itemCode }) => itemCode === code)?.purchasePrice || 0
 }

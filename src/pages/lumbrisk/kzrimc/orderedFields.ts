@@ -1,7 +1,7 @@
 import type { ArrivalLine } from '@/business/purchasing/records'
 import type { Fields } from '@/components/cards/fields'
 
-/** What is shown of the order of a line that arrives. */
+/** Rows with the order data of an arrival line. */
 export const orderedFields: Fields<ArrivalLine> = [
   ['送货单位：', 'convertArrivalUnitName'],
   ['订单剩余数量：', 'syQty'],

@@ -4,15 +4,15 @@ import { createPurchasingService, type SentArrival } from '@/business/purchasing
 import { storedNumber } from '@/utils/decimal'
 import type { HandArrival } from './hand/records'
 
-/** The money of the tenant, with the decimal places of its amounts and of what a unit costs. */
+/** Currency of the tenant, with the decimal places of amounts and of unit prices. */
 export interface Currency {
   currencyCode: string
   moneyDecimal: number
   unitDecimal: number
 }
 
-/** Who takes care of an arrival. */
-export interface Handled {
+/** Person who handles an arrival: id and name. */
+export interface HandledBy {
   purchaserId?: string
   purchaser?: string
 }
@@ -20,13 +20,13 @@ export interface Handled {
 export interface Vendor {
   vendorCode: string
   vendorName: string
-  /** The tax rate, and whom to call. */
+  /** Tax rate in percent. */
   vat?: Quantity
   contactUser?: string
   contact?: string
 }
 
-/** Somebody who buys for the tenant. */
+/** Buyer of the tenant. */
 export interface Handler {
   userCode: string
   userName: string
@@ -36,27 +36,27 @@ const base = '/ypms/imc/web'
 const { get, post } = endpoints(base, 'gatewayApi')
 const baseCurrency = get<void, Partial<Currency> | null>('/basic/getBaseCurrencyInfo')
 
-/** A stored arrival may have the id of its handler where others have his name. */
+/** Stored arrivals may have the id of the handler in `purchaser` and the name in `purchaserName`. */
 export const withHandler = ({
   purchaserName,
   ...arrival
-}: PurchaseArrival & Handled & { purchaserName?: string }): PurchaseArrival & Handled =>
+}: PurchaseArrival & HandledBy & { purchaserName?: string }): PurchaseArrival & HandledBy =>
   purchaserName ? { ...arrival, purchaser: purchaserName, purchaserId: arrival.purchaserId || arrival.purchaser } : arrival
 
 const common = createPurchasingService(base, '/ypms/web/common', currentPage => ({ currentPage }))
 
-/** The purchasing service of lumbrisk, with what it has beside the common calls. */
-// The paths below are unconfirmed.
+/** Purchasing service of lumbrisk: the common calls and some of its own. */
+// unconfirmed: the paths below
 export const service = {
   ...common,
-  /** Lines are looked for among several suppliers at once. */
-  getDetailListByArrival: ({ vendorCode, ...asked }: Parameters<typeof common.getDetailListByArrival>[0]) =>
-    common.getDetailListByArrival({ ...(vendorCode ? { vendorCodeList: [vendorCode] } : {}), ...asked }),
+  /** Order lines can be searched for several suppliers at once. */
+  getDetailListByArrival: ({ vendorCode, ...query }: Parameters<typeof common.getDetailListByArrival>[0]) =>
+    common.getDetailListByArrival({ ...(vendorCode ? { vendorCodeList: [vendorCode] } : {}), ...query }),
   async getPurchaseArrivalDetail(id: string) {
     const reply = await common.getPurchaseArrivalDetail(id)
     return { ...reply, data: reply.data && withHandler(reply.data) }
   },
-  /** Where it does not say how many places it has, no price loses any. */
+  /** Unknown decimal places default to 6, so that no price is rounded noticeably. */
   async getBaseCurrencyInfo() {
     const { currencyCode, moneyDecimal, unitDecimal } = (await baseCurrency()).data ?? {}
     return {
@@ -65,11 +65,11 @@ export const service = {
       unitDecimal: storedNumber(unitDecimal) ?? 6,
     }
   },
-  /** The suppliers from whom somebody buys. */
+  /** Suppliers of a buyer. */
   getVendorList: post<{ status: 'Y'; userCode?: string }, Vendor[] | null>('/basic/getVendorList'),
   getVendorStorageList: post<{ status: 'Y'; userCode?: string }, Vendor[]>('/basic/getVendorStorageList'),
   queryAllList: get<void, Handler[]>('/basic/queryAllList'),
-  /** Without those at suppliers. */
+  /** Warehouses, without those at suppliers. */
   getStorageCategoryListNoOut: get<object, Storage[]>('/basic/getStorageCategoryListNoOut'),
   getUnitList: get<void, { unitCode: string }[]>('/basic/getUnitList'),
   createSourcePurchaseArrival: post<SentArrival<HandArrival> & { purchaseTypeName?: string }, { arrivalNo?: string } | null>(

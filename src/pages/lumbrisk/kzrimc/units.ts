@@ -3,26 +3,26 @@ import { usePickEntry } from '@/components/form/usePickEntry'
 import { numMulti, reserveDecimal } from '@/utils/decimal'
 import { service } from './service'
 
-/** Lets the user pick the unit in which a material is bought or delivered. Nothing: it stays. */
+/** Lets the user select the purchase or delivery unit of a material. Returns undefined if it stays the same. */
 export function usePickUnit(title: string) {
   const pick = usePickEntry(
     title,
     async () => (await service.getUnitList()).data,
     ({ unitCode }) => ({ value: unitCode, label: unitCode }),
   )
-  return async (known?: string) => {
-    const unit = await pick(known)
-    return unit?.unitCode === known ? undefined : unit?.unitCode
+  return async (currentUnit?: string) => {
+    const unit = await pick(currentUnit)
+    return unit?.unitCode === currentUnit ? undefined : unit?.unitCode
   }
 }
 
-/** What is known of a unit once it was picked. How many main units another one has, only the user knows. */
+/** Coefficient of a newly selected unit. For all units but the main one, the user has to enter it. */
 export const factorOf = (isMain: boolean) => ({ convertCoefficient: isMain ? 1 : '', cusCoefficientFlag: isMain ? 0 : 1 })
 
-/** How a material is counted beside its main unit. */
+/** Auxiliary unit of a material. */
 export type Auxiliary = Pick<Material, 'auxiliaryUnitCode' | 'auxiliaryUnitMeasure' | 'coefficient'>
 
-/** What arrives, in the auxiliary unit. */
+/** Converts a quantity from the main unit into the auxiliary unit. */
 export const inAuxiliaryUnits = (
   main: Quantity | undefined,
   { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient }: Auxiliary,

@@ -3,21 +3,21 @@ import { neededIf, useReply } from '@/kit/reply'
 import { priceOf } from './money'
 import { service } from './service'
 
-/** What a supplier asks for the goods on a day. */
-interface Question {
+/** Query for the price list of a supplier on a date. */
+interface PriceListQuery {
   vendorCode: string
   orderDate: string
 }
 
 /**
- * The lines cost what the supplier asks on that day. `lines`: those whose price follows his list; what is stored often keeps the
- * one at which it was stored. `price` gives a line what a unit of its material costs.
+ * Loads the price list of a supplier and applies it to the lines. `lines`: returns those whose price follows the list, which
+ * stored lines often do not. `price`: sets the price of a line from the price per main unit.
  */
 export function usePrices<Line extends { itemCode: string }>(
   lines: () => Line[],
   price: (line: Line, price: Quantity) => unknown,
 ) {
-  const lists = useReply<PriceLists, Question>(async asked => (await service.getPrice(asked)).data, {}, priceAll)
+  const lists = useReply<PriceLists, PriceListQuery>(async query => (await service.getPrice(query)).data, {}, priceAll)
   const priceOne = (line: Line) => price(line, priceOf(lists.data, line.itemCode))
   function priceAll() {
     lines().forEach(priceOne)
@@ -25,14 +25,14 @@ export function usePrices<Line extends { itemCode: string }>(
 
   return {
     lists,
-    /** For what is sent: where no price follows the lists, nobody waits for them. */
+    /** For submitting: the price list is only awaited if a line depends on it. */
     due: neededIf(() => lines().length > 0, lists),
     priceOne,
-    /** No price of another supplier or day stays, also when the new ones do not come. */
-    turnTo(asked: Question) {
+    /** Loads the prices for another supplier or date. The previous prices are cleared at once, even if no new ones arrive. */
+    turnTo(query: PriceListQuery) {
       lists.reset()
       priceAll()
-      return asked.vendorCode && asked.orderDate ? lists.ask(asked) : undefined
+      return query.vendorCode && query.orderDate ? lists.ask(query) : undefined
     },
   }
 }

@@ -15,7 +15,7 @@ export interface Workshop {
   workshopDesc: string
 }
 
-/** `sgType`: "templibrary" for a warehouse beside the production line. */
+/** `sgType`: "templibrary" for a line-side warehouse. */
 export interface StorageCategory {
   sgCode: string
   sgName: string
@@ -24,28 +24,34 @@ export interface StorageCategory {
 }
 
 const { get, post } = endpoints('/ypem/ime/web', 'gatewayApi')
-const quiet = { options: { load: false } }
+const withoutIndicator = { options: { load: false } }
 
-/** What all that lumbrisk's production asks for goes back to. */
+/** Basic data for the production pages of lumbrisk. */
 export const basics = {
-  // unconfirmed
-  getWorkshopFacList: post<{ facCode: 'all' }, { facList?: Factory[] | null } | null>('/basic/getWorkshopFacList', quiet),
-  /** The workshops for which the user may act. */
-  // unconfirmed
-  getCompatibleWorkshops: post<{ status: 'Y' }, Workshop[] | null>('/basic/getCompatibleWorkshops', quiet),
-  /** `propertyCode`: what stands before its first "-" is the tenant's own. */
-  // unconfirmed
+  // unconfirmed: the path
+  getWorkshopFacList: post<{ facCode: 'all' }, { facList?: Factory[] | null } | null>(
+    '/basic/getWorkshopFacList',
+    withoutIndicator,
+  ),
+  /** Workshops that the user can select. */
+  // unconfirmed: the path
+  getCompatibleWorkshops: post<{ status: 'Y' }, Workshop[] | null>('/basic/getCompatibleWorkshops', withoutIndicator),
+  /** `propertyCode`: the part before the first "-" is the prefix of the tenant. */
+  // unconfirmed: the path
   queryItemPropertyList: post<{ propertyName: string }, { propertyCode?: string | null }[] | null>(
     '/basic/queryItemPropertyList',
-    quiet,
+    withoutIndicator,
   ),
-  getStorageCategoryList: get<void, StorageCategory[] | null>('/kzrMeWorkOrderOperateRecord/getStorageCategoryList', quiet),
+  getStorageCategoryList: get<void, StorageCategory[] | null>(
+    '/kzrMeWorkOrderOperateRecord/getStorageCategoryList',
+    withoutIndicator,
+  ),
   getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('/basic/getFacStorModelList'),
   getItemCatoryTreeInfo: get<void, { id: string; fullName: string }[] | null>('/basic/getItemCategoryTreeInfo'),
-  getInventoryEnum: get<{ code: string }, DictionaryEntry[] | null>('/basic/getInventoryEnum', quiet),
+  getInventoryEnum: get<{ code: string }, DictionaryEntry[] | null>('/basic/getInventoryEnum', withoutIndicator),
 }
 
-/** Where material is taken from or goes back to. The labels of places are known to the warehouse alone. */
+/** Storage places for issuing and returning material. Their labels are looked up in the warehouse service. */
 export const places: PlaceLookups = {
   ...placeLists(basics),
   find: labelledPlace(createInventoryService('/ywms/iim/web/', 'gatewayApi')),

@@ -2,7 +2,7 @@ import { createIssueService } from '@/api/issues'
 import type { HomeEdition } from '@/business/production/workshop/home/edition'
 import { taskChoices } from '@/business/production/workshop/home/taskChoices'
 
-/** How lumbrisk's people find their tasks. */
+/** Task list of lumbrisk. */
 export const home: HomeEdition = {
   filters: service => [{ key: 'workShopCode', ...taskChoices(service).workshops, label: '车间', several: false }],
   narrowed: ({ query: { workShopCode } }) => ({ workShopCode }),
@@ -12,6 +12,6 @@ export const home: HomeEdition = {
   ofOrder: { formPage: '1' },
   mayFinish: true,
   getDocuments: (service, { orderCode, processCode }) => service.getDocuments({ orderCode, routeopcode: processCode }),
-  // It has no pages of its own for them.
+  // Lumbrisk has no pages of its own for issues.
   issues: createIssueService('/pm/web'),
 }

@@ -3,20 +3,20 @@ import { pickOne, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import { safety } from './service'
 
-/** What a problem is about, and how bad it is. */
+/** Selection of the category and the level of a problem. */
 export function useProblemChoices() {
-  const choice = (title: string, ask: () => Promise<Option[] | undefined>) => {
-    const reply = useReply(ask, [])
+  const choice = (title: string, load: () => Promise<Option[] | undefined>) => {
+    const reply = useReply(load, [])
     void reply.ask()
-    const list = usePickList(reply)
+    const loadOptions = usePickList(reply)
     return {
       title,
       options: reply,
-      /** Empty while the list is not there, or where it does not know the code. */
+      /** Returns the name of a code. Empty if the list is not loaded or does not contain the code. */
       nameOf: (code?: string | null) => reply.data.find(({ value }) => value === String(code))?.label ?? '',
-      async pick(chosen?: string | null) {
-        const options = await list()
-        return options.length ? pickOne(title, options, String(chosen ?? '')) : undefined
+      async pick(currentValue?: string | null) {
+        const options = await loadOptions()
+        return options.length ? pickOne(title, options, String(currentValue ?? '')) : undefined
       },
     }
   }

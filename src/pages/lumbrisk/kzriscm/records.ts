@@ -3,7 +3,7 @@ import type { Sparse } from '@/utils/sparse'
 export type CheckStatus = 'CHECKING' | 'CONFIRMING' | 'CONFIRMED' | 'RETURNED'
 export type CheckResult = 'NORMAL' | 'ABNORMAL'
 
-/** What is said of something unsafe. */
+/** Data of a safety problem. */
 export interface Problem {
   checkResult: string
   problemCategoryId: string
@@ -12,7 +12,7 @@ export interface Problem {
   problemLevelName: string
   handleMeasure: string
   handleResult: string
-  /** Ids of those who are named, unless the names were typed. */
+  /** User ids of the people in `violatorsName`. Empty if their names were typed. */
   violatorsList: string[]
   violatorsName: string
   /** Ids joined by ",". */
@@ -20,7 +20,7 @@ export interface Problem {
   rectificationPersonName: string
 }
 
-/** What is looked at in a place, or without a `projectId` a problem that was found beside it. */
+/** Predefined check item of a place. Without a `projectId`, it is an additional problem. */
 export interface CheckItem extends Sparse<Problem> {
   projectId?: string | null
   projectName?: string | null
@@ -29,14 +29,14 @@ export interface CheckItem extends Sparse<Problem> {
 
 /** The check of one place. */
 export interface PlaceCheck {
-  /** Missing until it is stored; so is the `recordId` until the safety check is. */
+  /** Missing until the place is stored. The `recordId` is missing until the safety check is stored. */
   id?: string | null
   recordId?: string | null
   facCode?: string
   addressId?: string
   addressCode?: string
   addressName?: string
-  /** The picture as the service keeps it, and where it is shown from. */
+  /** Path of the photo in the file store, and the address for displaying it. */
   img?: string | null
   imgUrl?: string | null
   remark?: string | null
@@ -45,11 +45,11 @@ export interface PlaceCheck {
   projects?: CheckItem[] | null
 }
 
-/** A walk through a factory, place by place. */
+/** Safety check of a factory, which consists of the checks of several places. */
 export interface SafetyCheck {
   id: string
   facCode?: string | null
-  facName?: string | null // unconfirmed
+  facName?: string | null // unconfirmed: the field name
   status?: CheckStatus
   recordResult?: CheckResult | null
   createdBy?: string
@@ -65,13 +65,13 @@ export interface Place {
   riskLevelName?: string
 }
 
-/** A problem that is known, with what is done about it. */
+/** Predefined problem with its measures. */
 export interface KnownProblem {
   problemDesc?: string | null
   problemCategoryId?: string | null
   problemLevelCode?: string | null
   handleMeasure?: string | null
-  /** "Y": it may be used. */
+  /** "Y": the problem can be selected. */
   status?: string
 }
 
@@ -85,11 +85,11 @@ export const results: { value: CheckResult; label: string }[] = [
   { value: 'ABNORMAL', label: '异常' },
 ]
 
-/** A result as a tag. */
-export const resultTag = (result: CheckResult, before = '') =>
-  result === 'NORMAL' ? { text: `${before}正常`, type: 'success' } : { text: `${before}异常`, type: 'error' }
+/** Tag for a result, with an optional prefix. */
+export const resultTag = (result: CheckResult, prefix = '') =>
+  result === 'NORMAL' ? { text: `${prefix}正常`, type: 'success' } : { text: `${prefix}异常`, type: 'error' }
 
-/** A problem is always one; anything else is fine until somebody says otherwise. */
+/** Additional problems are always abnormal. Check items are normal until they are rated otherwise. */
 export const resultOf = ({ projectId, recordResult }: CheckItem): CheckResult =>
   projectId ? recordResult || 'NORMAL' : 'ABNORMAL'
 

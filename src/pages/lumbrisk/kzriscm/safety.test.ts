@@ -20,15 +20,15 @@ test.each([
   ],
   ['one day alone as it is', '', ['', '', [day]], { startRecordDate: day }],
   ['the last day alone too', '', ['', '', ['', day]], { endRecordDate: day }],
-] as const)('the list asks for what is seen: %s', (_, keyWord, [status, addressCode, days], sent) => {
+] as const)('query of the list: %s', (_, keyWord, [status, addressCode, days], query) => {
   const labels = { status: '检查中', addressCode: '配电室' }
-  expect(checkQuery(keyWord, { status, addressCode, days: [...days] }, labels)).toEqual(sent)
+  expect(checkQuery(keyWord, { status, addressCode, days: [...days] }, labels)).toEqual(query)
 })
 
 const unsafe = { checkResult: '漏油', problemCategoryId: 'c', problemLevelCode: 'NORMAL', violatorsName: '王强' }
 const draftWith = (...projects: CheckItem[]) => draftOf({ addressId: 'a', addressCode: 'A1', projects })
 
-test('check items come first, are fine until judged, and hold nothing of a problem that is none', () => {
+test('check items come first, are normal by default, and have no problem data while they are normal', () => {
   const { projects } = draftWith(
     { ...unsafe, violatorsList: null, recordResult: 'NORMAL' },
     { projectId: 'p1', recordResult: 'NORMAL', checkResult: '旧' },
@@ -44,14 +44,14 @@ test('check items come first, are fine until judged, and hold nothing of a probl
   expect(judge(judge(projects[1], 'ABNORMAL'), 'NORMAL')).toMatchObject({ recordResult: 'NORMAL', violatorsName: '' })
 })
 
-test('a stored problem is the same whatever order it comes in, and once a colleague has taken out another one', () => {
+test('a stored problem keeps its key if the order changes or a colleague removes another problem', () => {
   const rowsOf = (...texts: string[]) =>
     Object.fromEntries(
       draftWith(...texts.map(checkResult => ({ ...unsafe, checkResult }))).projects.map(row => [row.checkResult, row.row_id]),
     )
-  const known = rowsOf('漏油', '堵塞', '破损')
-  expect(rowsOf('破损', '堵塞', '漏油')).toEqual(known)
-  expect(known).toMatchObject(rowsOf('破损'))
+  const rowIds = rowsOf('漏油', '堵塞', '破损')
+  expect(rowsOf('破损', '堵塞', '漏油')).toEqual(rowIds)
+  expect(rowIds).toMatchObject(rowsOf('破损'))
   const [one, other] = draftWith(unsafe, unsafe).projects
   expect(one.row_id).not.toBe(other.row_id)
 })

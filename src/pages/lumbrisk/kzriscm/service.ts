@@ -7,18 +7,18 @@ interface PageQuery {
   pageSize: number
 }
 type Rows<Row> = { list?: Row[] | null; total?: number } | null
-/** A place that was picked, or only its code where that was scanned. */
-type PlaceQuestion = { recordId?: string; facCode?: string; addressId?: string; addressCode?: string }
+/** Selected place, or only the code of a scanned one. */
+type PlaceQuery = { recordId?: string; facCode?: string; addressId?: string; addressCode?: string }
 
 const { get, post, put, delete: remove } = endpoints('/yscm', 'gatewayApi')
-/** What waits for it shows so. */
-const quiet = { options: { load: false } }
+/** For calls without the global loading indicator: the pages show one of their own. */
+const withoutIndicator = { options: { load: false } }
 
 export const safety = {
-  getRecordList: post<PageQuery & { currentPage: number }, Rows<SafetyCheck>>('/web/record/page', quiet),
+  getRecordList: post<PageQuery & { currentPage: number }, Rows<SafetyCheck>>('/web/record/page', withoutIndicator),
   getRecordDetail: get<{ id: string }, (SafetyCheck & { details?: PlaceCheck[] | null }) | null>(
     '/web/record/detail/{id}',
-    quiet,
+    withoutIndicator,
   ),
   updateRecord: post<SafetyCheck>('/app/record/updateRecord'),
   updateStatus: put<{ id: string; status: CheckStatus }>('/web/record/updateStatus'), // unconfirmed: the body
@@ -29,23 +29,26 @@ export const safety = {
   updateRecordAddress: put<CheckBody>('/app/record/updateRecordAddress'),
   deleteRecordAddress: remove<{ id: string }>('/web/record/deleteRecordAddress/{id}'),
 
-  /** Whether places are picked, or scanned where they are. */
+  /** `recordAddressType`: "SCAN" if places are scanned on site instead of selected in a list. */
   currentConfig: get<void, { recordAddressType?: string } | null>('/web/systemConfig/currentConfig'),
-  // unconfirmed: what the next four are asked, and the fields of a factory
+  // unconfirmed: the request bodies of the next four calls, and the fields of a factory
   queryValidFactoryList: get<void, { facCode: string; facName?: string }[] | null>('/app/record/queryValidFactoryList'),
   getAddressList: get<void, Place[] | null>('/app/record/queryAddressList'),
-  queryAddressDetail: post<PlaceQuestion, PlaceCheck | null>('/app/record/queryAddress'),
-  queryAddressForNew: post<PlaceQuestion, PlaceCheck | null>('/app/record/queryAddressForNew'),
+  queryAddressDetail: post<PlaceQuery, PlaceCheck | null>('/app/record/queryAddress'),
+  queryAddressForNew: post<PlaceQuery, PlaceCheck | null>('/app/record/queryAddressForNew'),
 
-  queryAddressPage: post<PageQuery & { keyword: string }, Rows<Place>>('/web/address/page', quiet),
+  queryAddressPage: post<PageQuery & { keyword: string }, Rows<Place>>('/web/address/page', withoutIndicator),
   queryProblemMeasurePage: post<PageQuery & { problemDesc: string; status: 'Y' }, Rows<KnownProblem>>(
     '/web/problemMeasure/page',
-    quiet,
+    withoutIndicator,
   ),
-  queryProblemCategoryList: get<void, { id: string; problemCategoryName: string }[] | null>('/web/problemCategory/list', quiet),
+  queryProblemCategoryList: get<void, { id: string; problemCategoryName: string }[] | null>(
+    '/web/problemCategory/list',
+    withoutIndicator,
+  ),
   queryDictionaryList: get<{ typeCode: 'problemLevel' }, { enCode: string; fullName: string }[] | null>(
     '/web/common/queryDictionaryDataList/{typeCode}',
-    quiet,
+    withoutIndicator,
   ),
-  queryProductionPersonnelList: post<void, Worker[] | null>('/web/config/queryProductionPersonnelList', quiet),
+  queryProductionPersonnelList: post<void, Worker[] | null>('/web/config/queryProductionPersonnelList', withoutIndicator),
 }

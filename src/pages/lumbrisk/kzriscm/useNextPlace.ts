@@ -6,13 +6,13 @@ import { nextPlace } from './links'
 import type { Place, PlaceCheck, SafetyCheck } from './records'
 import { safety } from './service'
 
-/** The check of a place as the service knows it: stored, or to be begun. */
+/** Loads the stored check of a place, or the data for a new one. */
 async function findCheck(
-  wanted: Pick<PlaceCheck, 'facCode' | 'addressId' | 'addressCode' | 'addressName'> & { recordId?: string },
+  place: Pick<PlaceCheck, 'facCode' | 'addressId' | 'addressCode' | 'addressName'> & { recordId?: string },
 ) {
-  const { recordId, facCode, addressId, addressCode, addressName } = wanted
-  const asked = { recordId, facCode, addressId, addressCode }
-  const { data } = await (recordId ? safety.queryAddressDetail(asked) : safety.queryAddressForNew(asked))
+  const { recordId, facCode, addressId, addressCode, addressName } = place
+  const query = { recordId, facCode, addressId, addressCode }
+  const { data } = await (recordId ? safety.queryAddressDetail(query) : safety.queryAddressForNew(query))
   return (
     data && {
       ...data,
@@ -25,7 +25,7 @@ async function findCheck(
   )
 }
 
-/** Leads to the place that is checked next: picked, or scanned where it is. `pageType`: who asks. */
+/** Lets the user select or scan the next place to check. `pageType`: page that opens the selection. */
 export function useNextPlace(pageType: '1' | '3') {
   const { ask, shown } = usePage()
 
@@ -35,21 +35,21 @@ export function useNextPlace(pageType: '1' | '3') {
       const addressCode = await scanCode()
       return addressCode === undefined ? undefined : { addressCode }
     }
-    const given = { pageType, facCode: facCode ?? undefined, recordId: pageType === '1' ? recordId : undefined }
-    return (await ask(nextPlace(pageType), given))?.[0]
+    const selection = { pageType, facCode: facCode ?? undefined, recordId: pageType === '1' ? recordId : undefined }
+    return (await ask(nextPlace(pageType), selection))?.[0]
   }
 
-  /** The form for the next place of a safety check, or without an id for the first one of a new check. */
+  /** Returns the data for the form of the next place. Without an `id`, this is the first place of a new safety check. */
   return async ({ id: recordId, facCode }: Partial<SafetyCheck>): Promise<PlaceEntry | undefined> => {
     const place = await choose({ id: recordId, facCode })
     if (!place) return undefined
     const { id: addressId, addressCode, addressName } = place
     const find = () => findCheck({ recordId, facCode: facCode ?? undefined, addressId, addressCode, addressName })
     const check = await find()
-    // Meanwhile he may have turned to something else.
+    // The user may have opened another page meanwhile.
     if (!shown.value) return undefined
     if (!check) return void refuse('暂无数据')
-    // Nobody else knows of a safety check that begins with it.
+    // A new safety check is not stored yet, so there is nothing to reload.
     return { check, find: recordId ? find : async () => check }
   }
 }

@@ -1,4 +1,4 @@
 import { pageLink } from '@/kit/pages/link'
 
-/** A document over the whole page. `id`: where it is. */
+/** Page that shows a PDF document. `id`: address of the file. */
 export const pdfFile = pageLink<{ id: string }>('../pdfView/index', '', { id: true })

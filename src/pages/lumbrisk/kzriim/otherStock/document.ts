@@ -11,7 +11,7 @@ import { emptyPlace, type Place } from '@/components/places'
 import { formatDate } from '@/utils/dates'
 import type { Units } from './quantities'
 
-/** What comes or leaves of one material, and where. All that came with the material is sent back with it. */
+/** Line of the document. All fields of the selected material are sent along with it. */
 export interface OtherStockLine extends WrittenLine, Units {
   sourceBillNo?: string
   unitName?: string
@@ -20,14 +20,14 @@ export interface OtherStockLine extends WrittenLine, Units {
   deleted?: boolean
 }
 
-/** The place is proposed for materials that come without one. */
+/** Head of the document. Its place is the default for materials without one. */
 export type OtherStockHead = Place & WrittenHead & { type?: string; billDate?: string }
 
-/** In what goods that come in and goods that leave differ. */
+/** What differs between documents for receiving and for issuing goods. */
 export interface OtherStockKind<Line extends OtherStockLine> extends WrittenKind<OtherStockHead, Line> {
-  /** What the list of materials is asked for. */
+  /** Query of the page for selecting materials. */
   materialsFor(head: OtherStockHead): object
-  /** The number by which messages name the first line. */
+  /** Number of the first line in error messages. */
   firstNumber: 0 | 1
   faultsOf(line: Line): string[] | Promise<string | undefined>
 }
@@ -44,18 +44,20 @@ export const documentOf = <Stored extends Partial<Place>>(head: Partial<OtherSto
   removed: [],
 })
 
-export const chosenLine = (source: InventoryItem, proposed: Place) => ({
-  ...materialLine(source, source.factoryCode && source.factoryName ? source : proposed),
+export const newStockLine = (source: InventoryItem, defaultPlace: Place) => ({
+  ...materialLine(source, source.factoryCode && source.factoryName ? source : defaultPlace),
   sourceBillNo: source.stockOutNo,
   deleted: false,
 })
 
-/** All that is wrong with the lines, in their order. */
+/** Returns the faults of all lines in one message. Empty if there are none. */
 export async function linesFault<Line extends OtherStockLine>(
   lines: Line[],
   { firstNumber, faultsOf }: Pick<OtherStockKind<Line>, 'firstNumber' | 'faultsOf'>,
 ): Promise<string> {
   if (!lines.length) return '请选择物料数据'
   const faults = await Promise.all(lines.map(async line => faultsOf(line)))
-  return faults.flatMap((found = [], index) => [found].flat().map(fault => `行[${index + firstNumber}]${fault}`)).join(',')
+  return faults
+    .flatMap((lineFaults = [], index) => [lineFaults].flat().map(fault => `行[${index + firstNumber}]${fault}`))
+    .join(',')
 }

@@ -4,27 +4,27 @@ import { validatenull } from '@/utils/tool'
 
 export type Quantity = number | string | null | undefined
 
-/** How a material is counted. */
+/** Units of a material and the relation between them. */
 export interface Units {
-  /** Decimal places. */
+  /** Decimal places of the main unit. */
   unitMeasure?: number | string | null
   auxiliaryUnitMeasure?: number | string | null
-  /** Auxiliary units in a main one. */
+  /** Number of auxiliary units in one main unit. */
   coefficient?: number | string | null
-  /** "0": the main quantity does not follow the auxiliary one. */
+  /** "0": typing the auxiliary quantity does not change the main quantity. */
   fixedUnit?: string | number
 }
 
-/** Nothing is converted with a relation of 0, which stands for none. */
-export const isRelated = ({ coefficient }: Units) => decimal(coefficient).gt(0)
+/** Whether quantities can be converted. A coefficient of 0 means that there is none. */
+export const hasCoefficient = ({ coefficient }: Units) => decimal(coefficient).gt(0)
 
-/** The quantities in both units. Nothing in one unit is nothing in the other. */
-export const inUnits = (units: Units, main: Decimal, auxiliary: Decimal): [main: Quantity, auxiliary: Quantity] =>
+/** Rounds a quantity in both units. Both are empty if the main quantity is 0. */
+export const roundBoth = (units: Units, main: Decimal, auxiliary: Decimal): [main: Quantity, auxiliary: Quantity] =>
   main.gt(0) ? [toUnit(main, units), reserveDecimal(auxiliary, Number(units.auxiliaryUnitMeasure))] : ['', '']
 
-/** The quantities in both units once the auxiliary one was typed. */
-export function fromAuxiliary(units: Units, main: Quantity, typed: Quantity): [main: Quantity, auxiliary: Quantity] {
-  if (String(units.fixedUnit) === '0' || validatenull(units.unitMeasure)) return [main, typed]
-  if (!isRelated(units)) return [main, '']
-  return inUnits(units, decimal(typed).div(decimal(units.coefficient)), decimal(typed))
+/** Returns the quantities in both units after the auxiliary quantity was typed. */
+export function fromAuxiliary(units: Units, main: Quantity, auxiliary: Quantity): [main: Quantity, auxiliary: Quantity] {
+  if (String(units.fixedUnit) === '0' || validatenull(units.unitMeasure)) return [main, auxiliary]
+  if (!hasCoefficient(units)) return [main, '']
+  return roundBoth(units, decimal(auxiliary).div(decimal(units.coefficient)), decimal(auxiliary))
 }

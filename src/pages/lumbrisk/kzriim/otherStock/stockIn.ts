@@ -9,14 +9,17 @@ import { ignoreRefusal } from '@/kit/refused'
 import { storedNumber } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
 import { writtenStockIn } from '@/business/warehouse/links'
-import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
+import { documentOf, newStockLine, newDocument, type OtherStockKind } from './document'
 import { lineRules, type Currency, type OtherStockInLine } from './stockInRules'
 
 const { get } = endpoints('/ywms/iim/web/', 'gatewayApi')
 // unconfirmed: the path
 const getBaseCurrencyInfo = get<void, Partial<Currency> | null>('basic/getBaseCurrencyInfo')
 
-/** Goods come in without it, too, or where it does not say its places: no price loses any then. */
+/**
+ * Loads the currency of the tenant. If the service fails or names no decimal places, defaults apply that round no price
+ * noticeably.
+ */
 async function baseCurrency(): Promise<Currency> {
   try {
     const { currencyCode, moneyDecimal, unitDecimal } = (await getBaseCurrencyInfo()).data ?? {}
@@ -32,10 +35,10 @@ async function baseCurrency(): Promise<Currency> {
 }
 
 export function otherStockIn(service: InventoryService, places: PlaceLookups) {
-  /** Known as soon as the document is open: no price may lose its decimal places. */
+  /** Loaded together with the document, so that no price is rounded to 0 decimal places. */
   const currency = ref<Currency>({ currencyCode: '', moneyDecimal: 0, unitDecimal: 0 })
-  /** The document comes anew before each sending, which need not wait for this again, nor for its failure. */
-  const findCurrency = begunOnce(baseCurrency)
+  /** The document is reloaded before each submission, the currency is not, even if loading it has failed. */
+  const loadCurrency = begunOnce(baseCurrency)
 
   async function load(stockInId: string) {
     const { data } = await service.getStockInDetail({ stockInId })
@@ -50,14 +53,14 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
     by: 'materialNo',
     figures: ['applyQuantity', 'auxiliaryQuantity', 'price', 'amount'],
     async open(stockInId) {
-      const opened = stockInId ? load(stockInId) : firstFactory(places).then(place => newDocument('OTHER_IN', place))
-      const [document, found] = await Promise.all([opened, findCurrency()])
-      currency.value = found
+      const loadDocument = stockInId ? load(stockInId) : firstFactory(places).then(place => newDocument('OTHER_IN', place))
+      const [document, loadedCurrency] = await Promise.all([loadDocument, loadCurrency()])
+      currency.value = loadedCurrency
       return document
     },
-    // What never lay anywhere comes in as well.
+    // Materials that were never in stock can be received as well.
     materialsFor: () => ({}),
-    lineFrom: (source, head) => ({ ...chosenLine(source, head), applyQuantity: '', auxiliaryQuantity: '' }),
+    lineFrom: (source, head) => ({ ...newStockLine(source, head), applyQuantity: '', auxiliaryQuantity: '' }),
     firstNumber: 0,
     faultsOf: line => failures(lineRules, line),
     save(document, isDraft, stockInId) {

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
-import { chosenLine } from './document'
+import { newStockLine } from './document'
 import { changeApplyQuantity, changeAuxiliaryQuantity, changePrice, type OtherStockInLine } from './stockInRules'
 
 const currency = { currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }
 const units = { unitMeasure: 3, auxiliaryUnitCode: 'BOX', auxiliaryUnitMeasure: 1, coefficient: 0.5 }
-const known = { applyQuantity: 3, auxiliaryQuantity: 1.5, price: 2, amount: 6 }
+const storedFigures = { applyQuantity: 3, auxiliaryQuantity: 1.5, price: 2, amount: 6 }
 
 type Figures = [main: unknown, auxiliary: unknown, price: unknown, amount: unknown]
 
-test.each<[string, typeof changePrice, entered: Partial<OtherStockInLine>, Figures]>([
+test.each<[string, typeof changePrice, typedFields: Partial<OtherStockInLine>, Figures]>([
   ['a quantity', changeApplyQuantity, { applyQuantity: '2.0004' }, [2, 1, 2, 4]],
   ['halves', changeApplyQuantity, { applyQuantity: '1.0005', price: 1.005 }, [1.001, 0.5, 1.005, 1.01]],
   ['no quantity', changeApplyQuantity, { applyQuantity: '0' }, ['', '', 2, '']],
@@ -28,14 +28,14 @@ test.each<[string, typeof changePrice, entered: Partial<OtherStockInLine>, Figur
   ['no auxiliary quantity', changeAuxiliaryQuantity, { auxiliaryQuantity: '' }, ['', '', 2, '']],
   ['one that nothing follows', changeAuxiliaryQuantity, { auxiliaryQuantity: '9', fixedUnit: '0' }, [3, '9', 2, 6]],
   ['nor with a number for that', changeAuxiliaryQuantity, { auxiliaryQuantity: '9', fixedUnit: 0 }, [3, '9', 2, 6]],
-  // Nothing may be divided by a relation that stands for none.
+  // A coefficient of 0 must not be used as a divisor.
   ['one without a relation', changeAuxiliaryQuantity, { auxiliaryQuantity: '9', coefficient: 0 }, [3, '', 2, 6]],
 
   ['a price', changePrice, { price: '1.23456' }, [3, 1.5, 1.2346, 3.7]],
   ['no price', changePrice, { price: '' }, [3, 1.5, '', '']],
   ['a price of nothing yet', changePrice, { price: '5', applyQuantity: '' }, ['', 1.5, 5, '']],
-])('%s', (_, change, entered, figures) => {
-  const line: OtherStockInLine = { ...chosenLine({ itemCode: 'M1' }, emptyPlace()), ...units, ...known, ...entered }
+])('quantities, price and amount after typing %s', (_, change, typedFields, figures) => {
+  const line: OtherStockInLine = { ...newStockLine({ itemCode: 'M1' }, emptyPlace()), ...units, ...storedFigures, ...typedFields }
   change(line, currency)
   expect([line.applyQuantity, line.auxiliaryQuantity, line.price, line.amount]).toEqual(figures)
 })

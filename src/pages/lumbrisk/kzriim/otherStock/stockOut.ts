@@ -3,10 +3,10 @@ import { placeCodes } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
 import { writtenStockOut } from '@/business/warehouse/links'
 import { stockOutTypes } from '@/business/warehouse/stockOut/stockOutTypes'
-import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
+import { documentOf, newStockLine, newDocument, type OtherStockKind } from './document'
 import { lineFault, type OtherStockOutLine } from './stockOutRules'
 
-/** What lies of the material at the place of its line. */
+/** Returns the available stock of a material at the place of its line. */
 export async function availableAt(service: InventoryService, line: OtherStockOutLine) {
   const { data } = await service.getAvailableQuantity({ materialNo: line.materialNo, ...placeCodes(line), outSouring: 'N' })
   return data?.availableQuantity ?? 0
@@ -25,7 +25,7 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<OtherSt
     return documentOf(head, stockOutDetailVoList)
   },
   materialsFor: placeCodes,
-  lineFrom: (source, head) => ({ ...chosenLine(source, head), stockOutQuantity: '', auxiliaryStockOutQuantity: '' }),
+  lineFrom: (source, head) => ({ ...newStockLine(source, head), stockOutQuantity: '', auxiliaryStockOutQuantity: '' }),
   firstNumber: 1,
   faultsOf: line => lineFault(line, () => availableAt(service, line)),
   save: saveOtherStockOut,

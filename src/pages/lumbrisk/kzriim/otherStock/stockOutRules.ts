@@ -2,24 +2,28 @@ import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { validatenull } from '@/utils/tool'
 import type { OtherStockLine } from './document'
-import { fromAuxiliary, inUnits, isRelated, type Quantity } from './quantities'
+import { fromAuxiliary, roundBoth, hasCoefficient, type Quantity } from './quantities'
 
 export interface OtherStockOutLine extends OtherStockLine {
   stockOutQuantity?: Quantity
   auxiliaryStockOutQuantity?: Quantity
 }
 
-/** The quantity in the main unit was typed. */
+/** Updates a line after its quantity in the main unit was typed. */
 export function changeQuantity(line: OtherStockOutLine) {
-  if (validatenull(line.auxiliaryUnitMeasure) || !isRelated(line)) return
-  const typed = decimal(line.stockOutQuantity)
-  ;[line.stockOutQuantity, line.auxiliaryStockOutQuantity] = inUnits(line, typed, typed.times(decimal(line.coefficient)))
+  if (validatenull(line.auxiliaryUnitMeasure) || !hasCoefficient(line)) return
+  const typedQuantity = decimal(line.stockOutQuantity)
+  ;[line.stockOutQuantity, line.auxiliaryStockOutQuantity] = roundBoth(
+    line,
+    typedQuantity,
+    typedQuantity.times(decimal(line.coefficient)),
+  )
 }
 
-/** The quantity in the auxiliary unit was typed. */
+/** Updates a line after its quantity in the auxiliary unit was typed. */
 export function changeSubQuantity(line: OtherStockOutLine) {
-  const { stockOutQuantity, auxiliaryStockOutQuantity: typed } = line
-  ;[line.stockOutQuantity, line.auxiliaryStockOutQuantity] = fromAuxiliary(line, stockOutQuantity, typed)
+  const { stockOutQuantity, auxiliaryStockOutQuantity: typedQuantity } = line
+  ;[line.stockOutQuantity, line.auxiliaryStockOutQuantity] = fromAuxiliary(line, stockOutQuantity, typedQuantity)
 }
 
 const lineRules: Rule<OtherStockOutLine>[] = [
@@ -28,11 +32,11 @@ const lineRules: Rule<OtherStockOutLine>[] = [
   [line => !line.warehouseCode, '仓库不可为空'],
 ]
 
-/** What is wrong with a line: the stock is only asked for once all else is right. */
-export async function lineFault(line: OtherStockOutLine, querydate: (line: OtherStockOutLine) => Promise<number>) {
+/** Returns the first fault of a line. The stock is only requested if everything else is valid. */
+export async function lineFault(line: OtherStockOutLine, loadAvailable: (line: OtherStockOutLine) => Promise<number>) {
   const fault = firstFailure(lineRules, line)
   if (fault) return fault
-  const available = await querydate(line)
+  const available = await loadAvailable(line)
   return firstFailure<OtherStockOutLine>(
     [
       [() => available <= 0, `可用库存数量为${available}`],

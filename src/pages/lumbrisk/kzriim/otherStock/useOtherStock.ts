@@ -11,38 +11,38 @@ import { turnsOf } from '@/kit/turns'
 import { materialInPackage } from '../packages'
 import { linesFault, type OtherStockHead, type OtherStockKind, type OtherStockLine } from './document'
 
-/** Goods that come or leave without a business document: what is entered of them. */
+/** State and actions of the form for goods without a business document. */
 export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<Line>) {
   const { ask } = usePage()
   const { isNew, stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
-  const confirmMaterialList = (sources: InventoryItem[], head?: OtherStockHead) =>
+  const addAndShow = (sources: InventoryItem[], head?: OtherStockHead) =>
     showLine(addMaterials(sources, head), { behavior: 'smooth', block: 'start' })
 
   async function chooseMaterials() {
     const params = kind.materialsFor(form.head)
-    const chosen = await ask(materials, { params })
-    if (chosen) await confirmMaterialList(chosen)
+    const selectedMaterials = await ask(materials, { params })
+    if (selectedMaterials) await addAndShow(selectedMaterials)
   }
 
-  /** What is in a package may lie at the place that was scanned just before. */
-  const queryMaterialInfo = (barcode: string) =>
+  /** Adds the material of a scanned package, with the default place that the document has at the time of the scan. */
+  const addPackage = (barcode: string) =>
     turnsOf(form.head).add(
       async () => {
         const head = { ...form.head }
-        const found = await materialInPackage(barcode)
-        return found && { found, head }
+        const material = await materialInPackage(barcode)
+        return material && { material, head }
       },
-      ({ found, head }) => confirmMaterialList([found], head),
+      ({ material, head }) => addAndShow([material], head),
     )
 
   async function handleScanMaterial() {
     const barcode = await scanCode()
-    if (barcode) await queryMaterialInfo(barcode)
+    if (barcode) await addPackage(barcode)
   }
 
   const { handIn, busy } = useHandingIn(async isDraft => {
-    // A place or a package that is still looked up belongs to the document.
+    // Places and packages that are still being looked up belong to the document.
     if (!(await settled(() => form))) return
     const { head, lines } = form
     const fault = isNew && !head.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
@@ -51,7 +51,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
   })
 
   usePdaScan(
-    code => (placeBeingPicked(code) ?? queryMaterialInfo)(code),
+    code => (placeBeingPicked(code) ?? addPackage)(code),
     () => !busy.value && !!stored.data,
   )
 

@@ -36,7 +36,7 @@ test.each([
   ['everything was entered', draft({ currentQuantity: 12 }), 0],
   ['what is changed gives its quantity free', draft({ currentQuantity: 6 }, stored), 6],
   ['also when nothing else is left', draft({ currentQuantity: 10 }, stored), 2],
-])('what may still come in: %s', (_, { remainQty }, expected) => expect(remainQty).toBe(expected))
+])('remaining quantity of a receipt: %s', (_, { remainQty }, expected) => expect(remainQty).toBe(expected))
 
 test('the only factory is proposed, unless the line names one', () => {
   expect(draft()).toMatchObject({ factoryCode: 'F1', factoryName: '第一工厂', quantity: 6.66, auxiliaryQuantity: 4 })
@@ -45,13 +45,13 @@ test('the only factory is proposed, unless the line names one', () => {
   expect(receiptOf({ line, byBatch: false }, two).factoryCode).toBe('')
 })
 
-test('a scanned batch goes to a shelf of the warehouse that its line is meant for', () => {
-  const meant = { ...line, factoryCode: 'F1', warehouseCode: 'W2' }
+test('a scanned batch goes to the warehouse of its line, without the shelf that it had in another one', () => {
+  const lineInW2 = { ...line, factoryCode: 'F1', warehouseCode: 'W2' }
   const scanned = { stockInShelfVO: { ...shelf, shelfAreaCode: 'W1-A' } }
-  expect(receiptOf({ line: meant, byBatch: true, scanned }, [])).toMatchObject({ warehouseCode: 'W2', shelfAreaCode: '' })
+  expect(receiptOf({ line: lineInW2, byBatch: true, scanned }, [])).toMatchObject({ warehouseCode: 'W2', shelfAreaCode: '' })
 })
 
-const sound = { ...draft(), batchNo: 'A_01', warehouseCode: 'W1' }
+const validReceipt = { ...draft(), batchNo: 'A_01', warehouseCode: 'W1' }
 test.each([
   ['sound', {}, undefined],
   ['no number', { batchNo: '', quantity: 0 }, '请填写批次号'],
@@ -66,23 +66,23 @@ test.each([
   ['too much of it', { auxiliaryQuantity: 5, factoryCode: '' }, '辅数量不能超过剩余数量4'],
   ['no factory', { factoryCode: '', warehouseCode: '' }, '工厂必选'],
   ['no warehouse', { warehouseCode: '' }, '仓库必选'],
-])('a batch is checked in this order: %s', (_, typed, fault) => {
-  const state = { ...line, repeats: false, ...sound, ...typed }
+])('a batch is checked in this order: %s', (_, changes, fault) => {
+  const state = { ...line, repeats: false, ...validReceipt, ...changes }
   expect(firstFailure(batchRules, state)).toBe(fault)
   if (fault && !fault.startsWith('批次') && !fault.startsWith('请')) expect(firstFailure(quantityRules, state)).toBe(fault)
 })
 
-test('a number that is kept while its receipt is changed does not repeat', () => {
-  const known = { ...line, batchNoStockVOList: [stored] }
-  expect(isRepeated(known, { ...sound, batchNo: 'P1' })).toBe(true)
-  expect(isRepeated(known, draft({}, stored))).toBe(false)
-  // What was found by its label may write its id otherwise.
-  const asNumber = { ...line, batchNoStockVOList: [{ ...stored, stockShelfId: 7 as never }] }
-  expect(isRepeated(asNumber, draft({}, { ...stored, stockShelfId: '7' }))).toBe(false)
+test('a receipt that keeps its batch number when it is changed is no duplicate', () => {
+  const lineWithBatch = { ...line, batchNoStockVOList: [stored] }
+  expect(isRepeated(lineWithBatch, { ...validReceipt, batchNo: 'P1' })).toBe(true)
+  expect(isRepeated(lineWithBatch, draft({}, stored))).toBe(false)
+  // The same id may come as a number or as a text.
+  const lineWithNumericId = { ...line, batchNoStockVOList: [{ ...stored, stockShelfId: 7 as never }] }
+  expect(isRepeated(lineWithNumericId, draft({}, { ...stored, stockShelfId: '7' }))).toBe(false)
 })
 
-test('a receipt is sent with its place, and a plain quantity without a number', () => {
-  const sent = {
+test('a receipt is sent with its place, and a quantity without a batch number', () => {
+  const expectedEntry = {
     appInsertType: '1',
     batchNo: 'P1',
     stockInNo: 'CG1',
@@ -103,8 +103,8 @@ test('a receipt is sent with its place, and a plain quantity without a number', 
     auxiliaryQuantity: 1,
   }
   const receipt = draft({}, stored)
-  expect(receiptEntry({ line, byBatch: true }, receipt)).toEqual(sent)
-  const { batchNo: _, ...plain } = sent
-  const kind = { ...line, appInsertType: '1' }
-  expect(receiptEntry({ line: kind, byBatch: false }, receipt)).toEqual({ ...plain, appInsertType: '2' })
+  expect(receiptEntry({ line, byBatch: true }, receipt)).toEqual(expectedEntry)
+  const { batchNo: _, ...quantityEntry } = expectedEntry
+  const lineWithType = { ...line, appInsertType: '1' }
+  expect(receiptEntry({ line: lineWithType, byBatch: false }, receipt)).toEqual({ ...quantityEntry, appInsertType: '2' })
 })

@@ -9,37 +9,40 @@ import type { Rule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { lacksAuxiliary } from '../auxiliary'
 
-/** Something that comes in, with its own place and with how much may come in at the most. */
+/** Batch or quantity to receive, with its place and the quantities that remain. */
 export interface Receipt extends Place, Counted {
   batchNo: string
-  /** Of the stored one that is changed, else an empty text. */
+  /** Id of the stored entry that is being changed, empty for a new one. */
   stockShelfId: string
   remainQty: number
   auxiliaryRemainQty: number
 }
 
-/** What a panel is opened for: a line, and where something is changed or was scanned, what is known of that. */
-export interface ToReceive {
+/** What the panel is opened for: a line, and optionally the entry to change or the scanned batch. */
+export interface ReceiptSubject {
   line: StockInLine
-  /** With a batch number. */
+  /** Whether the receipt has a batch number. */
   byBatch: boolean
   entry?: StockInEntry
-  /** A batch that was found by its label. */
+  /** Batch that the service found for a scanned label. */
   scanned?: Partial<StockInEntry>
 }
 
-/** What may still come in, to the places of the unit. What is changed gives its own quantity free. */
-function limit(pending: Quantity, current: Quantity, measure: Units['unitMeasure'], own?: Quantity) {
+/**
+ * Quantity that can still be received, rounded down to the decimal places of the unit. Includes the stored quantity of the entry
+ * that is being changed.
+ */
+function remainingQuantity(pending: Quantity, current: Quantity, measure: Units['unitMeasure'], storedQuantity?: Quantity) {
   const rest = restOf(pending, current)
-  if (rest.eq(0)) return decimal(own).toNumber()
-  return cutDecimal(rest.plus(decimal(own)), Number(measure) || 0).toNumber()
+  if (rest.eq(0)) return decimal(storedQuantity).toNumber()
+  return cutDecimal(rest.plus(decimal(storedQuantity)), Number(measure) || 0).toNumber()
 }
 
-export function receiptOf({ line, byBatch, entry, scanned }: ToReceive, factories: Option[]): Receipt {
+export function receiptOf({ line, byBatch, entry, scanned }: ReceiptSubject, factories: Option[]): Receipt {
   const source = scanned ?? entry
   const stored = byBatch || entry?.stockShelfId ? entry : undefined
-  const remainQty = limit(line.pendingQuantity, line.currentQuantity, line.unitMeasure, stored?.quantity)
-  const auxiliaryRemainQty = limit(
+  const remainQty = remainingQuantity(line.pendingQuantity, line.currentQuantity, line.unitMeasure, stored?.quantity)
+  const auxiliaryRemainQty = remainingQuantity(
     line.auxiliarypendingQuantity,
     line.auxiliaryCurrentQuantity,
     line.auxiliaryUnitMeasure,
@@ -60,26 +63,26 @@ export function receiptOf({ line, byBatch, entry, scanned }: ToReceive, factorie
   }
 }
 
-/** Where a line is meant to go. Whoever has one factory only need not choose it. */
+/** Target warehouse of a line. If the user has only one factory, it is preselected. */
 function warehouseOf(line: StockInLine, factories: Option[]) {
   const { factoryCode, factoryName, warehouseCode, warehouseName } = placeOfStock(line)
-  const only = !factoryCode && factories.length === 1 ? factories[0] : undefined
+  const onlyFactory = !factoryCode && factories.length === 1 ? factories[0] : undefined
   return {
-    factoryCode: only?.value ?? factoryCode,
-    factoryName: only?.label ?? factoryName,
+    factoryCode: onlyFactory?.value ?? factoryCode,
+    factoryName: onlyFactory?.label ?? factoryName,
     warehouseCode,
     warehouseName,
   }
 }
 
-/** `repeats`: its number stands on the line already, and may not stand there twice. */
-type Checked = Receipt & Units & { repeats: boolean }
+/** `repeats`: another receipt of the line has the same batch number, which is not allowed. */
+type CheckedReceipt = Receipt & Units & { repeats: boolean }
 
 /** Whether another receipt of the line has the same number. */
 export const isRepeated = (line: StockInLine, { batchNo, stockShelfId }: Receipt) =>
   entriesOf(line).some(other => other.batchNo === batchNo && !isSameId(other.stockShelfId, stockShelfId))
 
-export const quantityRules: Rule<Checked>[] = [
+export const quantityRules: Rule<CheckedReceipt>[] = [
   hasQuantity,
   [({ quantity, remainQty }) => decimal(quantity).gt(remainQty), ({ remainQty }) => `数量不能超过剩余数量${remainQty}`],
   [receipt => lacksAuxiliary(receipt, receipt.auxiliaryRemainQty), '辅数量需大于0'],
@@ -92,15 +95,15 @@ export const quantityRules: Rule<Checked>[] = [
   [({ warehouseCode }) => !warehouseCode, '仓库必选'],
 ]
 
-export const batchRules: Rule<Checked>[] = [
+export const batchRules: Rule<CheckedReceipt>[] = [
   isNumbered,
   [({ batchNo }) => /\W/.test(batchNo), '批次号输入有误'],
   [({ repeats }) => repeats, '批次号不允许重复'],
   ...quantityRules,
 ]
 
-/** A receipt as it is kept. */
-export const receiptEntry = ({ line, byBatch }: ToReceive, receipt: Receipt): StockInPendingEntry => ({
+/** Converts a receipt into the entry that is sent to the service. */
+export const receiptEntry = ({ line, byBatch }: ReceiptSubject, receipt: Receipt): StockInPendingEntry => ({
   appInsertType: byBatch ? line.appInsertType || '1' : '2',
   ...(byBatch && { batchNo: receipt.batchNo }),
   ...entryHead(line),

@@ -9,7 +9,7 @@ import { label, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
-const kept = () => app.backend.sent('insertPendingData') as StockInPendingEntry[]
+const savedEntries = () => app.backend.sent('insertPendingData') as StockInPendingEntry[]
 const entryOf = (text: string) => page.getByRole('group').filter({ hasText: text })
 
 async function chooseFactory() {
@@ -18,12 +18,12 @@ async function chooseFactory() {
   await expect.element(field('工厂')).toHaveValue('第一工厂')
 }
 
-test('scanned batches are proposed one after the other, and come in where each of them is put', async () => {
+test('scanned batches are received one after the other, each at its own place', async () => {
   await openInWarehouse(app, 'purchase_G3', '宁波紧固件有限公司', '原料仓', 'lumbrisk')
   await expect.element(button('按批次入库')).toBeVisible()
-  const give = app.hold('queryBatchInfo', 'P_1')
+  const releaseBatch = app.hold('queryBatchInfo', 'P_1')
   await scan(label({ batchNo: 'P_1', itemCode: 'M-2001' }), label({ batchNo: 'P_2', itemCode: 'M-2001' }))
-  give()
+  releaseBatch()
   await message('请先完成当前入库，再扫描批次P_2')
   await expect.element(field('批次号')).toHaveValue('P_1')
   await expect.element(field('数量')).toHaveValue('50')
@@ -38,7 +38,7 @@ test('scanned batches are proposed one after the other, and come in where each o
   await tap('确定')
   await expect.element(entryOf('P_1')).toHaveTextContent('第一工厂仓库/库区/库位原料仓/A区/A-01')
 
-  // The same batch again is that receipt, not another one.
+  // Scanning the same batch again opens its existing receipt.
   device.codes.push(label({ batchNo: 'P_1', itemCode: 'M-2001' }))
   await tap('扫码')
   await message('编辑批次号')
@@ -48,40 +48,43 @@ test('scanned batches are proposed one after the other, and come in where each o
   await field('数量').fill('60')
   await tap('确定')
   await expect.element(entryOf('P_1')).toHaveTextContent('60/0.6')
-  expect(kept()[1]).toMatchObject({ stockShelfId: expect.stringMatching(/./), quantity: 60, shelfCode: 'W101-A-01' })
+  expect(savedEntries()[1]).toMatchObject({ stockShelfId: expect.stringMatching(/./), quantity: 60, shelfCode: 'W101-A-01' })
 
   await tap('提交')
   await expect
     .poll(() => app.backend.sent('submitStockInWork'))
     .toMatchObject([
-      { idList: [kept()[0].stockId], stockInDetaildList: [{ materialNo: 'M-2001', batchNoStockVOList: [{ batchNo: 'P_1' }] }] },
+      {
+        idList: [savedEntries()[0].stockId],
+        stockInDetaildList: [{ materialNo: 'M-2001', batchNoStockVOList: [{ batchNo: 'P_1' }] }],
+      },
     ])
 })
 
-test('what was kept just now counts towards the rest, and the scan key fills in a number that is missing', async () => {
+test('an entry saved just before reduces the remaining quantity, and the scan key fills in a missing batch number', async () => {
   await openInWarehouse(app, 'purchase_G3', '宁波紧固件有限公司', '原料仓', 'lumbrisk')
   await tap('按数量入库')
   await chooseFactory()
   await field('仓库/库区/库位').click()
   for (const level of ['原料仓', 'A区', 'A-01']) await tap(level)
   await field('数量').fill('480')
-  const load = app.hold('getStockInPendingWork')
+  const releaseLines = app.hold('getStockInPendingWork')
   await tap('确定')
   await message('操作成功')
   await tap('按批次入库')
-  load()
+  releaseLines()
   await expect.element(field('数量')).toHaveValue('20')
   await scan(label({ batchNo: 'P_1' }), label({ batchNo: 'P_2' }))
   await message('请先完成当前入库，再扫描批次')
   await expect.element(field('批次号')).toHaveValue('P_1')
 })
 
-test('what came from production stays, and only who may submits', async () => {
+test('entries of production receipts cannot be deleted, and submitting requires a permission', async () => {
   await openInWarehouse(app, 'produce_G3', '装配车间', '成品仓', 'lumbrisk')
   await tap('按数量入库')
   await chooseFactory()
   await field('仓库/库区/库位').click()
-  // A warehouse without shelf areas is a place as well.
+  // A warehouse without shelf areas can be selected as well.
   await tap('线边仓')
   await expect.element(field('仓库/库区/库位')).toHaveValue('线边仓/--/--')
   await tap('确定')
@@ -98,7 +101,7 @@ test('what came from production stays, and only who may submits', async () => {
   await expect.element(button('提交')).not.toBeInTheDocument()
 })
 
-test('a line says how it may be received, and a place that is missing stops the submission', async () => {
+test('a line defines how it can be received, and a missing place prevents the submission', async () => {
   const line = { materialNo: 'M-1', pendingQuantity: 5, currentQuantity: 2, stockInDetailId: 1 }
   const entry = { id: 'E1', batchNo: null, quantity: 2, stockShelfId: 'S1', stockInShelfVO: { id: 'S1', factoryCode: 'F1' } }
   const lines = [

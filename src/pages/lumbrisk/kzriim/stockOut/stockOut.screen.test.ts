@@ -7,7 +7,7 @@ import { button, field, message, scan, tap } from '@/testing/phone'
 const app = useApp()
 const batch = (number: string) => page.getByRole('checkbox').getByText(number)
 
-test('a sale leaves within its stock, from the warehouse that was scanned or chosen', async () => {
+test('a sales order is issued within the available stock, from the scanned or selected warehouse', async () => {
   await app.open('/pages/lumbrisk/kzriim/shipment_G3/index', 'lumbrisk')
   await page.getByText('XS26121022').click()
   await tap('第一工厂')
@@ -22,7 +22,7 @@ test('a sale leaves within its stock, from the warehouse that was scanned or cho
   await tap('添加批次', 1)
   await expect.element(field('本次出库数量')).toHaveValue('3')
   await field('本次出库数量').fill('4')
-  // The tap came before he could read what is wrong.
+  // The tap came before the user could read the message.
   await tap('确定')
   await message('本次出库数量不可大于批次的需出库数量')
   await expect.element(field('本次出库数量')).toHaveValue('')
@@ -50,7 +50,7 @@ test('a sale leaves within its stock, from the warehouse that was scanned or cho
   ])
   expect(lines[0]).not.toHaveProperty('osWarehouseCode')
 
-  // The list says where he works by now, and he goes on to another one there.
+  // The list shows the warehouse where the user works, who then switches to another one.
   await expect.element(page.getByPlaceholder('单据编号')).toBeVisible()
   await tap(/第一工厂\/成品仓/)
   await tap('第一工厂')

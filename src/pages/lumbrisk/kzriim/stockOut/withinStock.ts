@@ -7,53 +7,53 @@ import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { lacksAuxiliary } from '../auxiliary'
 
-type Typed = Limits & { quantity?: Quantity }
+type CheckedQuantity = Limits & { quantity?: Quantity }
 
-const byStock: Rule<Typed> = [
+const byStock: Rule<CheckedQuantity> = [
   ({ quantity, availableQuantity }) => availableQuantity !== undefined && decimal(quantity).gt(decimal(availableQuantity)),
   '本次出库数量不可大于批次的可出库库存数量',
 ]
-const byNeed: Rule<Typed> = [
+const byNeed: Rule<CheckedQuantity> = [
   ({ quantity, waitOutQuantity }) => decimal(quantity).gt(decimal(waitOutQuantity)),
   '本次出库数量不可大于批次的需出库数量',
 ]
 
-const isAll = (quantity: Quantity, of: Quantity) => decimal(quantity).eq(decimal(of))
+const isAll = (quantity: Quantity, total: Quantity) => decimal(quantity).eq(decimal(total))
 
-/** A quantity of 0 is none. */
-const asTyped = ({ quantity, auxiliaryQuantity }: Counted): Counted => ({
+/** Keeps the typed quantities, with an empty one instead of 0. */
+const zeroAsEmpty = ({ quantity, auxiliaryQuantity }: Counted): Counted => ({
   quantity: decimal(quantity).eq(0) ? '' : quantity,
   auxiliaryQuantity,
 })
 
 /**
- * lumbrisk: a typed quantity has to fit at once, and a batch keeps what was typed for it whether it is chosen or not. A production may
- * be given more than it has asked for: how much more, the service is asked when the quantity is kept.
+ * Rules of lumbrisk: a quantity is checked as soon as it is typed, and a batch keeps its quantity whether it is selected or not.
+ * Production may receive more than it has requested: the service checks the excess when the quantity is saved.
  */
 export const withinStock = (type: StockOutType): LiveStockOutEdition => ({
   placeMissing: '请先维护仓库信息!',
-  typed(units, typed, known) {
-    const counted = fromMain(units, typed)
+  typed(units, typedQuantity, limits) {
+    const converted = fromMain(units, typedQuantity)
     const fault = firstFailure(type === 'producePicking' ? [byStock] : [byStock, byNeed], {
-      ...known,
-      quantity: counted.quantity,
+      ...limits,
+      quantity: converted.quantity,
     })
     if (fault) {
       refuse(fault, { duration: 3000 })
       return { quantity: '', auxiliaryQuantity: '' }
     }
-    const { quantity } = counted
-    if (!units.auxiliaryUnitCode || !decimal(quantity).gt(0)) return counted
-    // Whoever takes all gets the auxiliary quantity that was counted, not the one that was reckoned.
-    const { availableQuantity, auxiliaryStockQuantity, waitOutQuantity, waitOutAuxiliaryQuantity } = known
-    const whole = isAll(quantity, waitOutQuantity)
+    const { quantity } = converted
+    if (!units.auxiliaryUnitCode || !decimal(quantity).gt(0)) return converted
+    // If everything is issued, the stored auxiliary quantity applies, not the calculated one.
+    const { availableQuantity, auxiliaryStockQuantity, waitOutQuantity, waitOutAuxiliaryQuantity } = limits
+    const storedAuxiliary = isAll(quantity, waitOutQuantity)
       ? waitOutAuxiliaryQuantity
       : isAll(quantity, availableQuantity)
         ? auxiliaryStockQuantity
         : undefined
-    return { quantity, auxiliaryQuantity: whole ?? counted.auxiliaryQuantity }
+    return { quantity, auxiliaryQuantity: storedAuxiliary ?? converted.auxiliaryQuantity }
   },
-  chosen: asTyped,
-  dropped: asTyped,
+  chosen: zeroAsEmpty,
+  dropped: zeroAsEmpty,
   auxiliaryOfBatch: [batch => lacksAuxiliary(batch), '辅数量需大于0'],
 })

@@ -16,23 +16,24 @@ interface PricedLine extends ArrivalLine, Auxiliary {
   moneyDecimal?: Quantity
 }
 
-const exceeds = ({ overChargeRate }: ArrivalLine) => `送货数量超出允许范围，超收比例为${storedNumber(overChargeRate) ?? 0}%`
-const aboveOrder = '送货数量不能超过订单剩余数量'
+const overChargeText = ({ overChargeRate }: ArrivalLine) =>
+  `送货数量超出允许范围，超收比例为${storedNumber(overChargeRate) ?? 0}%`
+const aboveOrderText = '送货数量不能超过订单剩余数量'
 
-/** "Y": more may come than was ordered, as much as the order says. */
-type Limit = () => string | undefined
-const isWithin = (limit: Limit, excess: (line: ArrivalLine) => string): Rule<Shipment<ArrivalLine>> =>
-  limit() === 'Y' ? withinOverCharge(excess) : [withinOrder[0], aboveOrder]
+/** "Y": more than the ordered quantity can be delivered, up to the limit in the order line. */
+type OverCharge = () => string | undefined
+const limitRule = (overCharge: OverCharge, textOf: (line: ArrivalLine) => string): Rule<Shipment<ArrivalLine>> =>
+  overCharge() === 'Y' ? withinOverCharge(textOf) : [withinOrder[0], aboveOrderText]
 
-/** What is typed for a line that was ordered. */
-export const orderedGoods = (limit: Limit): Delivered => ({
+/** Checks and converts the delivered quantity of a line from a purchase order. */
+export const orderDelivery = (overCharge: OverCharge): Delivered => ({
   ...inOrderUnits,
-  rules: () => [someDelivered, isWithin(limit, line => `物料[${line.itemName}]的${exceeds(line)}！`)],
+  rules: () => [someDelivered, limitRule(overCharge, line => `物料[${line.itemName}]的${overChargeText(line)}！`)],
   inUnit: roundToUnit,
   follow(line: PricedLine) {
     inOrderUnits.follow!(line)
     line.convertArrivalQuantity = line.convertShipQuantity
-    // Without the factor, the service knows it.
+    // Without a coefficient, the auxiliary quantity of the service is kept.
     if (!isNull(line.coefficient)) line.auxiliaryUnitQuantity = inAuxiliaryUnits(line.shipQuantity, line)
     line.arrivalAmount = amountOf(line.convertShipQuantity, line.arrivalPrice, line.moneyDecimal)
   },
@@ -52,20 +53,23 @@ const headRules: Rule<HandArrival & { cgTypeName?: string }>[] = [
   [({ purchaser }) => !purchaser, '请选择经办人'],
 ]
 
-/** All that is wrong is said at once. How much may come counts when the goods are delivered. */
-export const orderedWays = (limit: Limit): ArrivalWays => ({
+/**
+ * Checks of an arrival from purchase orders. All faults are reported together. The limit of the order is only checked on
+ * delivery.
+ */
+export const orderChecks = (overCharge: OverCharge): ArrivalWays => ({
   headFault: head => failures(headRules, head).join(','),
   lineFault(lines, status) {
     const rules: Rule<Shipment<ArrivalLine>>[] = [
       [({ quantity }) => quantity <= 0, '到货数量必须大于0！'],
-      ...(status === 'delivery' ? [isWithin(limit, exceeds)] : []),
+      ...(status === 'delivery' ? [limitRule(overCharge, overChargeText)] : []),
     ]
-    const faulty = lines.flatMap((line, at) => {
+    const faultyLines = lines.flatMap((line, index) => {
       const fault = firstFailure(rules, { line, quantity: decimal(line.convertShipQuantity).toNumber() })
-      return fault ? { line, text: `行[${at + 1}]${fault}` } : []
+      return fault ? { line, text: `行[${index + 1}]${fault}` } : []
     })
-    return faulty.length ? { line: faulty[0].line, text: faulty.map(({ text }) => text).join(',') } : undefined
+    return faultyLines.length ? { line: faultyLines[0].line, text: faultyLines.map(({ text }) => text).join(',') } : undefined
   },
-  // Nobody counts apart: what was delivered has arrived.
+  // Arrived goods are not counted separately: the delivered quantity applies.
   counted: line => asArrived(line, inOrderUnits),
 })

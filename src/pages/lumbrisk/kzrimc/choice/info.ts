@@ -1,7 +1,7 @@
-import type { Handled } from '../service'
+import type { HandledBy } from '../service'
 
-/** What is to be known of a new arrival beside its goods. */
-export interface ArrivalInfo extends Handled {
+/** General data of a new arrival. */
+export interface ArrivalInfo extends HandledBy {
   arrivalDate: string
   deliveryPerson: string
 }

@@ -9,19 +9,19 @@ import { amountOf } from '../money'
 import type { Currency } from '../service'
 import { inAuxiliaryUnits } from '../units'
 
-/** Here a unit without places counts in whole ones. */
-export const inPlaces = (value: unknown, { unitMeasure }: Pick<OrderLine, 'unitMeasure'>) =>
+/** Rounds a quantity to the decimal places of its unit, or to a whole number if these are unknown. */
+export const roundToPlaces = (value: unknown, { unitMeasure }: Pick<OrderLine, 'unitMeasure'>) =>
   reserveDecimal(value, Number(unitMeasure))
 
-type Typed = { line: OrderLine; quantity: number }
+type TypedQuantity = { line: OrderLine; quantity: number }
 
 const mayExceed = ({ overCharge }: OrderLine) => overCharge === 'Y'
-/** What is open of the order, and what went back; `more` may come on top. */
-const isAbove = ({ line, quantity }: Typed, more?: unknown) =>
-  !isNull(line.syQty) && decimal(quantity).gt(decimal(line.syQty).plus(decimal(line.returnQuantity)).plus(decimal(more)))
+/** Whether a quantity exceeds the open and the returned quantity of the order line, plus the `allowance`. */
+const isAbove = ({ line, quantity }: TypedQuantity, allowance?: unknown) =>
+  !isNull(line.syQty) && decimal(quantity).gt(decimal(line.syQty).plus(decimal(line.returnQuantity)).plus(decimal(allowance)))
 
-/** How much can be delivered of the line of an order. */
-const rules: Rule<Typed>[] = [
+/** Limits of the quantity that can be delivered for an order line. */
+const rules: Rule<TypedQuantity>[] = [
   [
     typed => mayExceed(typed.line) && isAbove(typed, typed.line.overChargeQty),
     ({ line }) => `物料[${line.itemName}]的送货数量超出允许范围，超收比例为${storedNumber(line.overChargeRate) ?? 0}%！`,
@@ -31,26 +31,26 @@ const rules: Rule<Typed>[] = [
 
 type Figure = 'quantity' | 'discountPrice' | 'arrivalAmount'
 
-/** Takes over what was typed for a line, and brings its other figures in step. The text says what cannot be delivered. */
-export function takeFigure(row: OfferedLine, figure: Figure, { moneyDecimal, unitDecimal }: Currency): string | undefined {
+/** Applies a typed figure to a line and updates the others. Returns a message if the quantity cannot be delivered. */
+export function applyFigure(row: OfferedLine, figure: Figure, { moneyDecimal, unitDecimal }: Currency): string | undefined {
   const { line } = row
   let fault: string | undefined
   if (figure === 'quantity' && !isNull(row.quantity)) {
-    const quantity = inPlaces(row.quantity, line)
+    const quantity = roundToPlaces(row.quantity, line)
     fault = firstFailure(rules, { line, quantity })
     row.quantity = fault ? '' : quantity
   }
   if (figure === 'discountPrice') line.discountPrice = round(line.discountPrice, unitDecimal)
   if (figure === 'arrivalAmount') {
     line.arrivalAmount = round(line.arrivalAmount, moneyDecimal)
-    // Before anybody has said how much comes, the price stays that of the order: with 0 the goods would arrive for nothing.
+    // Without a quantity, the price of the order is kept: dividing by 0 would clear it.
     if (decimal(row.quantity).gt(0))
       line.discountPrice = round(decimal(line.arrivalAmount).div(decimal(row.quantity)).toNumber(), unitDecimal)
   } else line.arrivalAmount = amountOf(row.quantity, line.discountPrice, moneyDecimal)
   return fault
 }
 
-/** An order line as it begins an arrival. */
+/** Converts an order line into a line of a new arrival. */
 export function pricedLine(line: OrderLine, quantity: number) {
   const shipQuantity = toMainUnit(quantity, line)
   return {

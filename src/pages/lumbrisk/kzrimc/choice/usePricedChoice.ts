@@ -7,7 +7,7 @@ import { service } from '../service'
 import { amountOf } from '../money'
 import type { ArrivalInfo } from './info'
 
-/** What the lines of orders depend on: from whom the user buys, in which money, and whether more may come than was ordered. */
+/** Loads the suppliers of the user, the currency, and whether more than the ordered quantity can be delivered. */
 async function loadBasis() {
   const [vendors, currency, power] = await Promise.all([
     service.getVendorList({ status: 'Y', userCode: currentUser().userId }),
@@ -21,7 +21,7 @@ async function loadBasis() {
   }
 }
 
-/** The choice of order lines, with what they cost and who takes care of the arrival. */
+/** Selection of order lines for a new arrival, with their prices and the general data of the arrival. */
 export function usePricedChoice(edition: PurchasingEdition) {
   const { userId, userName } = currentUser()
   const info = reactive<ArrivalInfo>({
@@ -32,33 +32,33 @@ export function usePricedChoice(edition: PurchasingEdition) {
   })
 
   const basis = ref<Awaited<ReturnType<typeof loadBasis>>>()
-  const priced: PurchasingEdition = {
+  const pricedEdition: PurchasingEdition = {
     ...edition,
     service: {
       ...service,
-      /** The service may find a place by itself. */
-      async getStorageCategoryList(asked) {
-        const reply = await service.getStorageCategoryList(asked)
+      /** Adds an option with which the service selects the warehouse. */
+      async getStorageCategoryList(query) {
+        const reply = await service.getStorageCategoryList(query)
         return { ...reply, data: [{ storageCode: '', storageName: '不指定' }, ...(reply.data ?? [])] }
       },
-      async getDetailListByArrival(asked) {
+      async getDetailListByArrival(query) {
         const { vendorCodeList, currency } = (basis.value ??= await loadBasis())
-        const reply = await service.getDetailListByArrival({ ...asked, vendorCodeList })
+        const reply = await service.getDetailListByArrival({ ...query, vendorCodeList })
         for (const line of reply.data?.list ?? [])
           line.arrivalAmount = amountOf(line.convertShipQuantity, line.discountPrice, currency.moneyDecimal)
         return reply
       },
       createByPurchaseOrder: arrival => service.createByPurchaseOrder({ ...arrival, ...basis.value!.currency, ...info }),
     },
-    // Then the order itself says how much more, as soon as the quantity is typed.
+    // If more can be delivered, the limit in the order line is checked when the quantity is typed.
     openQuantity: line => (basis.value!.overCharges ? Infinity : edition.openQuantity(line)),
   }
   const currency = () => basis.value!.currency
-  const choice = useOrderChoice(priced, {
+  const choice = useOrderChoice(pricedEdition, {
     dependent: {
       figures: ({ quantity, line }) => [quantity, line.discountPrice, line.arrivalAmount],
       follow: ({ quantity, line }) => (line.arrivalAmount = amountOf(quantity, line.discountPrice, currency().moneyDecimal)),
     },
   })
-  return { priced, choice, info, currency }
+  return { pricedEdition, choice, info, currency }
 }

@@ -11,22 +11,22 @@ import type { Currency } from '../service'
 import { factorOf, inAuxiliaryUnits } from '../units'
 import type { Cost, HandArrival, HandLine } from './records'
 
-/** In which second unit a material is counted: in its own, or in the first that it has. */
+/** Auxiliary unit of a material: the one that it names, else the first one in its list. */
 function auxiliaryOf({ auxiliaryInfo, auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient, auxiliaryFixedUnit }: Material) {
   const unit = auxiliaryInfo?.find(({ unitCode }) => unitCode === auxiliaryUnitCode) ?? auxiliaryInfo?.[0]
-  const own = { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient, auxiliaryFixedUnit }
-  if (!unit) return own
-  const fixed = { auxiliaryFixedUnit: [auxiliaryFixedUnit, unit.fixedUnit].find(said => !isNull(said)) ?? '0' }
-  if (auxiliaryUnitCode) return { ...own, ...fixed }
+  const namedUnit = { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient, auxiliaryFixedUnit }
+  if (!unit) return namedUnit
+  const fixedUnit = { auxiliaryFixedUnit: [auxiliaryFixedUnit, unit.fixedUnit].find(flag => !isNull(flag)) ?? '0' }
+  if (auxiliaryUnitCode) return { ...namedUnit, ...fixedUnit }
   return {
     auxiliaryUnitCode: unit.unitCode,
     auxiliaryUnitMeasure: decimal(unit.unitMeasure).toNumber(),
     coefficient: decimal(unit.coefficient).toNumber(),
-    ...fixed,
+    ...fixedUnit,
   }
 }
 
-/** A chosen material as a line. `units`: those in which goods may be delivered. */
+/** Converts a selected material into a line. `units`: the units in which goods can be delivered. */
 export const handLine = (material: Material, units: string[], arrivalNo: string): HandLine => ({
   ...lineOf(material),
   ...auxiliaryOf(material),
@@ -40,13 +40,13 @@ export const handLine = (material: Material, units: string[], arrivalNo: string)
   convertArrivalUnitCode: material.unitCode && (units.includes(material.unitCode) ? material.unitCode : ''),
 })
 
-/** What a line costs for each main unit. */
+/** Price per main unit. */
 export const mainPrice = ({ arrivalPrice, convertCoefficient }: HandLine) =>
   decimal(arrivalPrice).div(decimal(convertCoefficient)).toFixed()
 
-/** Gives a line what the supplier asks for a main unit; how it was packed belongs to the price before. */
-export function priced(line: HandLine, price: HandLine['arrivalPrice'], { moneyDecimal }: Currency) {
-  // A price that was divided may have no end.
+/** Sets the price of a line from the price per main unit. The packaging belongs to the previous price and is cleared. */
+export function applyPrice(line: HandLine, price: HandLine['arrivalPrice'], { moneyDecimal }: Currency) {
+  // A divided price may have an endless number of decimal places.
   const arrivalPrice = reserveDecimal(numMulti(price, line.convertCoefficient), 8)
   return Object.assign(line, {
     packageSize: '',
@@ -57,11 +57,11 @@ export function priced(line: HandLine, price: HandLine['arrivalPrice'], { moneyD
   })
 }
 
-/** Goods without a unit, or with one that nobody can choose, come in the main one. */
+/** Whether a line is delivered in the main unit. Lines without a delivery unit are. */
 export const isInMainUnit = ({ convertArrivalUnitCode: unit, unitCode }: HandLine) => !unit || unit === unitCode
 
-/** The goods come in another unit, such as cartons. */
-export function takeUnit(line: HandLine, unit: string) {
+/** Changes the delivery unit of a line, for example to cartons. */
+export function applyUnit(line: HandLine, unit: string) {
   const isMain = unit === line.unitCode
   Object.assign(line, {
     convertArrivalUnitCode: unit,
@@ -70,29 +70,29 @@ export function takeUnit(line: HandLine, unit: string) {
   })
 }
 
-/** The places are those of the main unit. Of another one, such as cartons, nobody knows them, and no digit is lost. */
-const inOwnUnit = (quantity: unknown, line: HandLine) =>
+/** Rounds a quantity in the main unit. Quantities in other units are not rounded, since their decimal places are unknown. */
+const roundInUnit = (quantity: unknown, line: HandLine) =>
   isInMainUnit(line) ? roundToUnit(quantity, line.unitMeasure) : decimal(quantity).toNumber()
 
-/** The quantity in the main and in the second unit, and what it costs. */
-export function follow(line: HandLine, { moneyDecimal }: Currency) {
-  line.convertShipQuantity = inOwnUnit(line.convertShipQuantity, line) || ''
+/** Updates the quantities in the main and the auxiliary unit, and the amount. */
+export function updateFigures(line: HandLine, { moneyDecimal }: Currency) {
+  line.convertShipQuantity = roundInUnit(line.convertShipQuantity, line) || ''
   line.shipQuantity = roundToUnit(numMulti(line.convertShipQuantity, line.convertCoefficient), line.unitMeasure) || ''
   line.auxiliaryUnitQuantity = inAuxiliaryUnits(line.shipQuantity, line)
   line.arrivalAmount = amountOf(line.convertShipQuantity, line.arrivalPrice, moneyDecimal)
 }
 
-/** As it was typed. */
-const readable: Rule<Shipment<ArrivalLine>> = [
-  ({ line: { convertShipQuantity: typed } }) => !isNull(typed) && !/^\d{1,9}(\.\d{1,8})?$/.test(String(typed)),
+/** Checks the format of the typed quantity. */
+const quantityFormat: Rule<Shipment<ArrivalLine>> = [
+  ({ line: { convertShipQuantity: quantity } }) => !isNull(quantity) && !/^\d{1,9}(\.\d{1,8})?$/.test(String(quantity)),
   '送货数量输入不合法！',
 ]
-/** Nobody has ordered the goods, so nothing limits how much comes. */
-export const byHand = (currency: () => Currency): Delivered => ({
+/** Checks and converts the delivered quantity of a manual line. Without an order, there is no upper limit. */
+export const manualDelivery = (currency: () => Currency): Delivered => ({
   field: 'convertShipQuantity',
-  rules: () => [readable],
-  inUnit: (typed, _, line) => inOwnUnit(typed, line),
-  follow: line => follow(line, currency()),
+  rules: () => [quantityFormat],
+  inUnit: (quantity, _, line) => roundInUnit(quantity, line),
+  follow: line => updateFigures(line, currency()),
   figures: (line: HandLine) => [
     line.convertShipQuantity,
     line.convertCoefficient,
@@ -112,13 +112,12 @@ const lineRules: Rule<HandLine>[] = [
   [({ arrivalPrice }) => !checkFieldMaxValue(arrivalPrice), `采购价格超出取值范围${numberScopeHint}`],
   [({ arrivalAmount }) => !checkFieldMaxValue(arrivalAmount), `采购金额超出取值范围${numberScopeHint}`],
 ]
-/** All that is wrong with the lines. */
 export const lineFaults = (lines: HandLine[]) =>
-  lines.flatMap((line, at) => failures(lineRules, line).map(text => `到货明细行[${at + 1}]${text}`))
+  lines.flatMap((line, index) => failures(lineRules, line).map(text => `到货明细行[${index + 1}]${text}`))
 
 export const costFaults = (costs: Cost[]) =>
-  costs.flatMap(({ costItem, costAmount }, at) =>
-    costItem && !isNull(costAmount) ? [] : `费用明细行[${at + 1}]未填写事项或费用`,
+  costs.flatMap(({ costItem, costAmount }, index) =>
+    costItem && !isNull(costAmount) ? [] : `费用明细行[${index + 1}]未填写事项或费用`,
   )
 
 export const headRules: Rule<HandArrival & { cgTypeName?: string }>[] = [

@@ -1,26 +1,26 @@
 import type { ArrivalLine, PurchaseArrival, Quantity } from '@/business/purchasing/records'
-import type { Handled } from '../service'
+import type { HandledBy } from '../service'
 import type { Auxiliary } from '../units'
 
-/** What an arrival costs beside its goods. */
+/** Additional cost of an arrival, such as freight. */
 export interface Cost {
   costItem?: string
   costAmount?: Quantity
   remark?: string
 }
 
-/** An arrival that nobody has ordered. */
-export interface HandArrival extends PurchaseArrival, Handled {
+/** Manual arrival, which was not created from purchase orders. */
+export interface HandArrival extends PurchaseArrival, HandledBy {
   arrivalDate?: string
   arrivalCostsList?: Cost[]
 }
 
-/** One of its materials, delivered in a unit of its own, with what it costs. */
+/** Material in a manual arrival, with its delivery unit and its price. */
 export interface HandLine extends ArrivalLine, Auxiliary {
   unitCode?: string
   auxiliaryFixedUnit?: string | number
   auxiliaryUnitQuantity?: Quantity
-  /** 1: the factor between the units was typed. */
+  /** 1: the user has typed the conversion coefficient. */
   cusCoefficientFlag?: number
   taxRate?: Quantity
   arrivalNo?: string

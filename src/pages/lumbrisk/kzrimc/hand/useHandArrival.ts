@@ -15,28 +15,28 @@ import { failures } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { service, type Currency } from '../service'
 import { usePrices } from '../usePrices'
-import { byHand, follow, handLine, headRules, lineFaults, priced } from './handLine'
+import { manualDelivery, updateFigures, handLine, headRules, lineFaults, applyPrice } from './handLine'
 import type { HandArrival, HandLine } from './records'
 
-/** A new arrival, or one that is found by its id or by its number. */
-async function loadArrival(shown: HandLine[], id: string, arrivalNo?: string): Promise<HandArrival | null> {
+/** Returns a new arrival, or loads a stored one by its id or its number. */
+async function loadArrival(currentLines: HandLine[], id: string, arrivalNo?: string): Promise<HandArrival | null> {
   if (!id && !arrivalNo) return { ...emptyArrival(), arrivalDate: formatDate(), arrivalCostsList: [] }
-  const asked = { pageNo: 1, pageSize: 1, searchKey: '', arrivalNo }
-  const known = id || (await service.getArrivals(asked)).data?.list?.[0]?.id
-  const { data } = known ? await service.getPurchaseArrivalDetail(known) : { data: null }
-  return data && withRowIds<HandArrival>(data, shown)
+  const listQuery = { pageNo: 1, pageSize: 1, searchKey: '', arrivalNo }
+  const storedId = id || (await service.getArrivals(listQuery)).data?.list?.[0]?.id
+  const { data } = storedId ? await service.getPurchaseArrivalDetail(storedId) : { data: null }
+  return data && withRowIds<HandArrival>(data, currentLines)
 }
 
 /**
- * Goods that arrive without an order: their materials are chosen, and cost what the supplier asks for them on that day. `moreFaults`:
- * what is wrong with all else that the page enters.
+ * State of a manual arrival. New lines have the prices that the supplier's list names for the delivery date. `moreFaults`:
+ * returns the faults in further fields of the page.
  */
 export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = () => []) {
   const { query, ask, leaveWith } = usePage<Partial<HandArrival> & { isEdit?: unknown }>()
   const types = usePurchaseTypes(service)
 
   const currency = ref<Currency>()
-  const delivered = byHand(() => currency.value!)
+  const delivered = manualDelivery(() => currency.value!)
   async function load(): Promise<HandArrival | null> {
     currency.value ??= await service.getBaseCurrencyInfo()
     return loadArrival(lines.value, query.id ?? '', query.arrivalNo)
@@ -45,38 +45,39 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
   const { arrival, form, isEditable } = draft
   const lines = computed(() => draft.lines.value as HandLine[])
   /**
-   * What is stored keeps its price. Once it comes in another unit, a main unit costs what it did, and what the supplier's list says
-   * only where that is not known.
+   * Stored lines whose unit or coefficient has changed, with their previous price per main unit. That price is kept; only if it
+   * is 0, the price list applies. All other stored lines keep their price.
    */
-  const repriced = new Map<HandLine, Quantity>()
+  const previousPrices = new Map<HandLine, Quantity>()
   const prices = usePrices(
-    () => lines.value.filter(line => !line.id || repriced.has(line)),
-    (line, price) => priced(line, decimal(repriced.get(line)).gt(0) ? repriced.get(line) : price, currency.value!),
+    () => lines.value.filter(line => !line.id || previousPrices.has(line)),
+    (line, price) =>
+      applyPrice(line, decimal(previousPrices.get(line)).gt(0) ? previousPrices.get(line) : price, currency.value!),
   )
   watch(
     () => isEditable.value && [form.vendorCode, form.shipDate].join(),
     () => isEditable.value && prices.turnTo({ vendorCode: form.vendorCode ?? '', orderDate: form.shipDate ?? '' }),
   )
 
-  /** For a line whose unit or factor has changed. */
-  function repriceLine(line: HandLine, before: Quantity) {
-    if (line.id && !repriced.has(line)) repriced.set(line, before)
+  /** Updates a line after its unit or coefficient has changed. `previousPrice`: price per main unit before the change. */
+  function repriceLine(line: HandLine, previousPrice: Quantity) {
+    if (line.id && !previousPrices.has(line)) previousPrices.set(line, previousPrice)
     prices.priceOne(line)
-    follow(line, currency.value!)
+    updateFigures(line, currency.value!)
   }
 
   const units = useReply<{ unitCode: string }[]>(async () => (await service.getUnitList()).data, [])
   void units.ask()
   const { run: chooseMaterials, busy: choosing } = useSubmit(async () => {
-    const chosen = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
-    if (!chosen?.length) return
+    const selectedMaterials = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
+    if (!selectedMaterials?.length) return
     await untilAnswered(units)
-    const before = lines.value.length
+    const previousCount = lines.value.length
     const codes = units.data.map(({ unitCode }) => unitCode)
-    const added = chosen.map(material => handLine(material, codes, form.arrivalNo))
-    addLines(lines.value, added, ({ itemCode }) => itemCode)
-    lines.value.slice(before).forEach(prices.priceOne)
-    void showLine(lines.value[before]?.row_id)
+    const newLines = selectedMaterials.map(material => handLine(material, codes, form.arrivalNo))
+    addLines(lines.value, newLines, ({ itemCode }) => itemCode)
+    lines.value.slice(previousCount).forEach(prices.priceOne)
+    void showLine(lines.value[previousCount]?.row_id)
   })
 
   const { refuseHead, refuseLines, store, deleting, leaving, ...work } = useMaterialArrival(
@@ -88,22 +89,22 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const { arrivalNo, purchaseType } = form
-      const missing = failures(headRules, form)
-      if (missing.length) return refuseHead(missing.join(','))
+      const headFaults = failures(headRules, form)
+      if (headFaults.length) return refuseHead(headFaults.join(','))
       if (!lines.value.length) return refuseLines('到货明细不能为空！')
       const faults = [...lineFaults(lines.value), ...moreFaults(form)]
       const faulty = lines.value.find(line => lineFaults([line]).length)
       if (faults.length) return faulty ? refuseLines(faults.join(','), faulty.row_id, 4000) : refuseHead(faults.join(','))
       const typeName = types.nameOf(purchaseType)
-      const told = await store(arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival, {
+      const message = await store(arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival, {
         ...form,
-        // A new one has it in the first field, a stored one in the other.
+        // New arrivals have the name in the first field, stored ones in the second.
         purchaseTypeName: typeName,
         cgTypeName: typeName,
         status,
         purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered),
       })
-      if (told !== undefined) await leaveWith(told || '操作成功', { delay: 800 })
+      if (message !== undefined) await leaveWith(message || '操作成功', { delay: 800 })
     },
     [arrival, prices.due],
     [types.types],

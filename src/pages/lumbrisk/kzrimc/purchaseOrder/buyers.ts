@@ -2,8 +2,8 @@ import type { Handler } from '../service'
 import type { PurchaseGroup } from './records'
 import { orderService } from './service'
 
-/** What somebody may buy for. `own`: the group of one who has only that. */
-export interface Standing {
+/** Purchasing rights of a user. `own`: default group of a user who has only one. */
+export interface BuyerRights {
   isBuyer: boolean
   groups: PurchaseGroup[]
   own?: PurchaseGroup
@@ -11,7 +11,7 @@ export interface Standing {
 
 export const groupsOf = async (userCode: string) => (await orderService.queryGroupList({ userCode })).data ?? []
 
-export async function standingOf(userCode: string): Promise<Standing> {
+export async function loadBuyerRights(userCode: string): Promise<BuyerRights> {
   const { data: user } = await orderService.queryGroupUser({ userCode })
   if (!user?.isPurchaser) return { isBuyer: false, groups: [] }
   const { data } = user.isMultiGroup ? { data: null } : await orderService.getDefaultGroup({ userCode })
@@ -19,10 +19,10 @@ export async function standingOf(userCode: string): Promise<Standing> {
   return { isBuyer: true, own, groups: await groupsOf(userCode) }
 }
 
-const all = { currentPage: 1, pageSize: 10000, enabledmark: '1' } as const
-/** Those who buy for a group, or without one for any. */
+const allEntries = { currentPage: 1, pageSize: 10000, enabledmark: '1' } as const
+/** Loads the buyers of a group, or all buyers without one. */
 export async function buyersOf(groupCode: string): Promise<Handler[]> {
   const { getGroupPurchugUserList, getPurchugUserList } = orderService
-  const { data } = await (groupCode ? getGroupPurchugUserList({ ...all, groupCode }) : getPurchugUserList(all))
+  const { data } = await (groupCode ? getGroupPurchugUserList({ ...allEntries, groupCode }) : getPurchugUserList(allEntries))
   return data?.list ?? []
 }

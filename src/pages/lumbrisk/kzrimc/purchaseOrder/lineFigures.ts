@@ -6,7 +6,7 @@ import type { Currency } from '../service'
 import { factorOf } from '../units'
 import type { OrderFormLine } from './records'
 
-/** All that depends on one another. */
+/** Fields of a line that depend on each other. */
 export const lineFigures: (keyof OrderFormLine)[] = [
   'convertOrderQuantity',
   'orderQuantity',
@@ -20,78 +20,81 @@ export const lineFigures: (keyof OrderFormLine)[] = [
   'purchaseAmount',
 ]
 
-export const isSome = (value: unknown) => decimal(value).gt(0)
-/** Where nobody knows the places of a unit, no digit is lost. */
-const inPlaces = (value: unknown, places?: number | string | null) =>
+export const isPositive = (value: unknown) => decimal(value).gt(0)
+/** Rounds a value, unless the decimal places of the unit are unknown. */
+const roundToPlaces = (value: unknown, places?: number | string | null) =>
   isNull(places) ? decimal(value).toNumber() : reserveDecimal(value, Number(places))
 
-/** The main quantity in purchase units. A third of a box has to end somewhere. */
-const inPurchaseUnits = ({ orderQuantity, convertCoefficient }: OrderFormLine) =>
+/** Converts the main quantity into purchase units, with 8 decimal places at most. */
+const toPurchaseUnits = ({ orderQuantity, convertCoefficient }: OrderFormLine) =>
   reserveDecimal(decimal(orderQuantity).div(decimal(convertCoefficient)), 8) || ''
 
-/** What follows from how much is bought, and from its price. */
-export function follow(line: OrderFormLine, { moneyDecimal }: Currency) {
-  const { convertOrderQuantity: typed, convertCoefficient, coefficient } = line
-  // The places are those of the main unit.
+/** Updates the quantities and the amount after the purchase quantity or the price has changed. */
+export function updateFigures(line: OrderFormLine, { moneyDecimal }: Currency) {
+  const { convertOrderQuantity: typedQuantity, convertCoefficient, coefficient } = line
+  // Decimal places are only known for the main unit.
   const places = line.convertOrderUnitCode === line.unitCode ? line.unitMeasure : undefined
-  line.convertOrderQuantity = isSome(typed) ? inPlaces(typed, places) : ''
-  // A quotient that was cut off does not lead back to the same quantity.
-  const isInStep = decimal(line.convertOrderQuantity).eq(decimal(inPurchaseUnits(line)))
-  const main = isInStep
+  line.convertOrderQuantity = isPositive(typedQuantity) ? roundToPlaces(typedQuantity, places) : ''
+  // The main quantity is kept if the purchase quantity was calculated from it: a rounded quotient would not convert back exactly.
+  const isCalculatedFromMain = decimal(line.convertOrderQuantity).eq(decimal(toPurchaseUnits(line)))
+  const mainQuantity = isCalculatedFromMain
     ? line.orderQuantity
-    : inPlaces(numMulti(line.convertOrderQuantity, convertCoefficient), line.unitMeasure) || ''
-  // As long as the quantity stays, so does what was counted in the auxiliary unit. Without a coefficient it is counted apart.
-  if (isSome(coefficient) && !decimal(main).eq(decimal(line.orderQuantity)))
+    : roundToPlaces(numMulti(line.convertOrderQuantity, convertCoefficient), line.unitMeasure) || ''
+  // The auxiliary quantity is kept if the main quantity is unchanged or if there is no coefficient.
+  if (isPositive(coefficient) && !decimal(mainQuantity).eq(decimal(line.orderQuantity)))
     line.auxiliaryOrderQuantity =
-      main && line.auxiliaryUnitCode ? inPlaces(numMulti(main, coefficient), line.auxiliaryUnitMeasure) : ''
-  line.orderQuantity = main
+      mainQuantity && line.auxiliaryUnitCode ? roundToPlaces(numMulti(mainQuantity, coefficient), line.auxiliaryUnitMeasure) : ''
+  line.orderQuantity = mainQuantity
   line.purchaseAmount = round(numMulti(line.discountPrice, line.convertOrderQuantity), moneyDecimal)
 }
 
-/** The quantity in the auxiliary unit was typed. Where a main unit always has as many of them, the others follow. */
-export function takeAuxiliary(line: OrderFormLine, currency: Currency) {
-  const { auxiliaryOrderQuantity: typed, coefficient } = line
-  if (String(line.auxiliaryFixedUnit) !== '1' || !isSome(coefficient)) return
-  line.orderQuantity = inPlaces(decimal(typed).div(decimal(coefficient)), line.unitMeasure) || ''
-  line.convertOrderQuantity = inPurchaseUnits(line)
-  follow(line, currency)
+/** Updates the other quantities after the auxiliary quantity was typed, if the units have a fixed relation. */
+export function applyAuxiliary(line: OrderFormLine, currency: Currency) {
+  const { auxiliaryOrderQuantity: typedQuantity, coefficient } = line
+  if (String(line.auxiliaryFixedUnit) !== '1' || !isPositive(coefficient)) return
+  line.orderQuantity = roundToPlaces(decimal(typedQuantity).div(decimal(coefficient)), line.unitMeasure) || ''
+  line.convertOrderQuantity = toPurchaseUnits(line)
+  updateFigures(line, currency)
 }
 
-/** The factor of the purchase unit was typed. What was counted in another unit by then is bought in this one. */
-export function takeFactor(line: OrderFormLine) {
-  if (!isSome(line.convertOrderQuantity)) line.convertOrderQuantity = inPurchaseUnits(line)
+/** Calculates a missing purchase quantity from the main quantity after the coefficient was typed. */
+export function applyFactor(line: OrderFormLine) {
+  if (!isPositive(line.convertOrderQuantity)) line.convertOrderQuantity = toPurchaseUnits(line)
 }
 
-/** What a line costs for each main unit. */
+/** Price per main unit. */
 export const mainPrice = ({ discountPrice, convertCoefficient }: OrderFormLine) =>
   decimal(discountPrice).div(decimal(convertCoefficient)).toFixed()
 
-/** Takes over what the supplier asks for a main unit, or 0 where nothing is known of it. `own`: what the line costs all the same. */
-export function takePrice(line: OrderFormLine, price: Quantity, currency: Currency, own?: Quantity) {
+/**
+ * Sets the list price from the price per main unit, which is 0 if unknown. `ownPrice`: price of the line if it does not follow
+ * the list.
+ */
+export function applyPrice(line: OrderFormLine, price: Quantity, currency: Currency, ownPrice?: Quantity) {
   line.purchasePrice = round(numMulti(price, line.convertCoefficient), currency.unitDecimal)
-  line.discountPrice = own ?? 0
-  if (own === undefined) takeDiscount(line, currency)
-  else takeDiscountPrice(line, currency)
+  line.discountPrice = ownPrice ?? 0
+  if (ownPrice === undefined) applyDiscount(line, currency)
+  else applyDiscountPrice(line, currency)
 }
 
-/** The discount was typed, and the price follows. Emptied, there is none. */
-export function takeDiscount(line: OrderFormLine, currency: Currency) {
+/** Updates the price after the discount was typed. An empty field means no discount. */
+export function applyDiscount(line: OrderFormLine, currency: Currency) {
   if (isNull(line.discountRate)) line.discountRate = 100
-  if (isSome(line.purchasePrice))
+  if (isPositive(line.purchasePrice))
     line.discountPrice = round(decimal(line.purchasePrice).times(decimal(line.discountRate)).div(100), currency.unitDecimal)
-  follow(line, currency)
+  updateFigures(line, currency)
 }
 
-/** The price was typed, and the discount follows. */
-export function takeDiscountPrice(line: OrderFormLine, currency: Currency) {
+/** Updates the discount after the price was typed. */
+export function applyDiscountPrice(line: OrderFormLine, currency: Currency) {
   line.discountPrice = round(line.discountPrice, currency.unitDecimal)
-  if (isSome(line.purchasePrice))
+  if (isPositive(line.purchasePrice))
     line.discountRate = reserveDecimal(decimal(line.discountPrice).div(decimal(line.purchasePrice)).times(100), 2)
-  follow(line, currency)
+  updateFigures(line, currency)
 }
 
-/** Its price follows once it is known how many main units this one has. */
-export function takeUnit(line: OrderFormLine, unit: string) {
+/** Changes the purchase unit. The price can only be updated once the coefficient is known. */
+export function applyUnit(line: OrderFormLine, unit: string) {
   const isMain = unit === line.unitCode
   Object.assign(line, {
     convertOrderUnitCode: unit,
@@ -100,12 +103,12 @@ export function takeUnit(line: OrderFormLine, unit: string) {
   })
 }
 
-/** Whether something was entered that `startAnew` would take back. */
-export const isEntered = ({ convertOrderQuantity, auxiliaryOrderQuantity, purchasePrice, discountPrice }: OrderFormLine) =>
-  isSome(convertOrderQuantity) || isSome(auxiliaryOrderQuantity) || !decimal(discountPrice).eq(decimal(purchasePrice))
+/** Whether a line has entries that `resetLine` would clear. */
+export const hasEntries = ({ convertOrderQuantity, auxiliaryOrderQuantity, purchasePrice, discountPrice }: OrderFormLine) =>
+  isPositive(convertOrderQuantity) || isPositive(auxiliaryOrderQuantity) || !decimal(discountPrice).eq(decimal(purchasePrice))
 
-/** With another supplier or on another day nothing holds of what was agreed. */
-export const startAnew = (line: OrderFormLine) =>
+/** Clears quantities and prices, which do not apply to another supplier or order date. */
+export const resetLine = (line: OrderFormLine) =>
   Object.assign(line, {
     convertOrderQuantity: '',
     orderQuantity: '',

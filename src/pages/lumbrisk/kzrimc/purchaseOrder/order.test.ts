@@ -2,7 +2,16 @@ import { expect, test, vi } from 'vitest'
 import { untilSettled } from '@/kit/reply'
 import { priceOf } from '../money'
 import { service } from '../service'
-import { follow, startAnew, takeAuxiliary, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
+import {
+  updateFigures,
+  resetLine,
+  applyAuxiliary,
+  applyDiscount,
+  applyDiscountPrice,
+  applyFactor,
+  applyPrice,
+  applyUnit,
+} from './lineFigures'
 import { lineFaults, newHead, newLine, orderBody, orderTotals, withRates } from './order'
 import type { OrderedMaterial, OrderFormLine } from './records'
 import { useOrderPrices } from './useOrderPrices'
@@ -15,7 +24,7 @@ const line = (fields: Partial<OrderFormLine> = {}, price = 0): OrderFormLine => 
   ...fields,
 })
 
-test('a price is that of the price list, and only without one the newest', () => {
+test('a price comes from the price list, and only without a list from the latest purchase', () => {
   const list = (purchasePrice: number | string, itemCode = 'M1') => [{ itemCode, purchasePrice }]
   const cases: [Parameters<typeof priceOf>[0], unknown][] = [
     [{ purchasePriceDetailForms: list(3), newestPriceItemList: list(4) }, 3],
@@ -26,7 +35,7 @@ test('a price is that of the price list, and only without one the newest', () =>
   for (const [lists, price] of cases) expect(priceOf(lists, 'M1')).toBe(price)
 })
 
-test('a chosen material becomes a line with what it costs and what the head says', () => {
+test('a new line takes over the price of its material, and the tax rate and date of the head', () => {
   const amounts = [1, -1, undefined].map(
     convertOrderQuantity => newLine({ ...bolt, convertOrderQuantity }, head, 1.125, currency).purchaseAmount,
   )
@@ -42,39 +51,39 @@ test('a chosen material becomes a line with what it costs and what the head says
   })
 })
 
-test('the rates of a stored line are numbers, and none comes in where it has none', () => {
+test('the rates of a stored line are converted into numbers, and missing ones stay missing', () => {
   expect(withRates({ taxRate: '13%', discountRate: '90.000000' })).toEqual({ taxRate: 13, discountRate: 90 })
   expect(withRates({ taxRate: 0 })).toEqual({ taxRate: 0 })
 })
 
-test('quantities, prices and amounts stay in step', () => {
+test('quantities, prices and amounts are updated together', () => {
   const boxed = { unitMeasure: 0, auxiliaryUnitCode: '托', auxiliaryUnitMeasure: 2, coefficient: '0.01' }
-  const typed = line({ ...boxed, convertOrderQuantity: '12' })
-  takePrice(typed, 0.35, currency)
-  expect(typed).toMatchObject({ orderQuantity: 12, auxiliaryOrderQuantity: 0.12, discountPrice: 0.35, purchaseAmount: 4.2 })
+  const changedLine = line({ ...boxed, convertOrderQuantity: '12' })
+  applyPrice(changedLine, 0.35, currency)
+  expect(changedLine).toMatchObject({ orderQuantity: 12, auxiliaryOrderQuantity: 0.12, discountPrice: 0.35, purchaseAmount: 4.2 })
 
   // A box of ten costs ten times as much.
-  takeUnit(typed, '箱')
-  takePrice(typed, 0.35, currency)
-  expect(typed).toMatchObject({ convertCoefficient: '', orderQuantity: '', purchaseAmount: 0 })
-  typed.convertCoefficient = '10'
-  takePrice(typed, 0.35, currency)
-  expect(typed).toMatchObject({ orderQuantity: 120, auxiliaryOrderQuantity: 1.2, discountPrice: 3.5, purchaseAmount: 42 })
+  applyUnit(changedLine, '箱')
+  applyPrice(changedLine, 0.35, currency)
+  expect(changedLine).toMatchObject({ convertCoefficient: '', orderQuantity: '', purchaseAmount: 0 })
+  changedLine.convertCoefficient = '10'
+  applyPrice(changedLine, 0.35, currency)
+  expect(changedLine).toMatchObject({ orderQuantity: 120, auxiliaryOrderQuantity: 1.2, discountPrice: 3.5, purchaseAmount: 42 })
 
-  // Pallets may be counted apart, and no price changes their number.
-  typed.auxiliaryOrderQuantity = '2'
-  typed.discountRate = '90'
-  takeDiscount(typed, currency)
-  expect(typed).toMatchObject({ discountPrice: 3.15, purchaseAmount: 37.8, auxiliaryOrderQuantity: '2' })
-  typed.discountPrice = '2.8'
-  takeDiscountPrice(typed, currency)
-  expect(typed).toMatchObject({ discountRate: 80, purchasePrice: 3.5, purchaseAmount: 33.6 })
-  typed.discountRate = ''
-  takeDiscount(typed, currency)
-  expect(typed).toMatchObject({ discountRate: 100, discountPrice: 3.5, purchaseAmount: 42 })
+  // The number of pallets can be typed, and a new price does not change it.
+  changedLine.auxiliaryOrderQuantity = '2'
+  changedLine.discountRate = '90'
+  applyDiscount(changedLine, currency)
+  expect(changedLine).toMatchObject({ discountPrice: 3.15, purchaseAmount: 37.8, auxiliaryOrderQuantity: '2' })
+  changedLine.discountPrice = '2.8'
+  applyDiscountPrice(changedLine, currency)
+  expect(changedLine).toMatchObject({ discountRate: 80, purchasePrice: 3.5, purchaseAmount: 33.6 })
+  changedLine.discountRate = ''
+  applyDiscount(changedLine, currency)
+  expect(changedLine).toMatchObject({ discountRate: 100, discountPrice: 3.5, purchaseAmount: 42 })
 
-  startAnew(typed)
-  expect(typed).toMatchObject({
+  resetLine(changedLine)
+  expect(changedLine).toMatchObject({
     convertOrderQuantity: '',
     purchasePrice: 0,
     discountPrice: 0,
@@ -83,16 +92,22 @@ test('quantities, prices and amounts stay in step', () => {
   })
 })
 
-/** Its factor was typed. */
-function changeFactor(prices: ReturnType<typeof useOrderPrices>, bought: OrderFormLine, factor: number | '') {
-  bought.convertCoefficient = factor
-  prices.changeFactor(bought)
+/** Types the coefficient of a line. */
+function changeFactor(prices: ReturnType<typeof useOrderPrices>, orderLine: OrderFormLine, factor: number | '') {
+  orderLine.convertCoefficient = factor
+  prices.changeFactor(orderLine)
 }
 
 const stored = { id: 'd1', vendorMaterialSpec: '' }
 const boxes = { convertOrderUnitCode: '箱', convertCoefficient: 12.5, convertOrderQuantity: 6, orderQuantity: 75 }
-type Changed = [what: string, fields: Partial<OrderFormLine>, listed: number, steps: (string | number)[], now: number[]]
-test.each<Changed>([
+type UnitChange = [
+  what: string,
+  fields: Partial<OrderFormLine>,
+  listPrice: number,
+  steps: (string | number)[],
+  expected: number[],
+]
+test.each<UnitChange>([
   ['what was agreed', { ...stored, convertOrderQuantity: 100, purchasePrice: 5, discountPrice: 5 }, 5.62, ['箱', '件'], [5, 500]],
   ['the same for a box', { ...stored, ...boxes, purchasePrice: 87.5, discountPrice: 87.5 }, 8, [125, 12.5], [87.5, 525]],
   [
@@ -120,59 +135,59 @@ test.each<Changed>([
     ['箱', '件', '箱', 1000],
     [12.34, 24.68],
   ],
-])('a line that comes into another unit costs %s', (_, fields, listed, steps, [discountPrice, purchaseAmount]) => {
-  const bought = line(fields)
-  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
-  if (bought.id) prices.begin()
-  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: listed }] }
-  if (typeof bought.discountPrice === 'string') prices.changePrice(bought)
+])('the price of a line whose unit has changed is %s', (_, fields, listPrice, steps, [discountPrice, purchaseAmount]) => {
+  const orderLine = line(fields)
+  const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
+  if (orderLine.id) prices.begin()
+  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: listPrice }] }
+  if (typeof orderLine.discountPrice === 'string') prices.changePrice(orderLine)
   for (const step of steps) {
-    if (typeof step === 'string') prices.changeUnit(bought, step)
-    else changeFactor(prices, bought, step)
+    if (typeof step === 'string') prices.changeUnit(orderLine, step)
+    else changeFactor(prices, orderLine, step)
   }
-  expect(bought).toMatchObject({ discountPrice, purchaseAmount })
+  expect(orderLine).toMatchObject({ discountPrice, purchaseAmount })
 })
 
-test('a discount that is typed counts from the list, whatever was agreed before', () => {
-  const bought = line({ ...stored, convertOrderQuantity: 100, discountPrice: 5 })
-  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+test('a typed discount applies to the list price, not to the stored price', () => {
+  const orderLine = line({ ...stored, convertOrderQuantity: 100, discountPrice: 5 })
+  const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
   prices.begin()
   prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5.62 }] }
-  prices.changeUnit(bought, '箱')
-  changeFactor(prices, bought, 12)
-  expect(bought).toMatchObject({ purchasePrice: 67.44, discountPrice: 60 })
-  bought.discountRate = '90'
-  prices.changeDiscount(bought)
-  changeFactor(prices, bought, 10)
-  expect(bought).toMatchObject({ discountRate: '90', discountPrice: 50.58 })
+  prices.changeUnit(orderLine, '箱')
+  changeFactor(prices, orderLine, 12)
+  expect(orderLine).toMatchObject({ purchasePrice: 67.44, discountPrice: 60 })
+  orderLine.discountRate = '90'
+  prices.changeDiscount(orderLine)
+  changeFactor(prices, orderLine, 10)
+  expect(orderLine).toMatchObject({ discountRate: '90', discountPrice: 50.58 })
 })
 
-test.each<[what: string, fields: Partial<OrderFormLine>, typed: string[], now: [price: number, discount: number]]>([
+test.each<[what: string, fields: Partial<OrderFormLine>, typedPrices: string[], expected: [price: number, discount: number]]>([
   ['what was typed', {}, ['4.5'], [4.5, 90]],
   ['nothing where somebody has typed so', {}, ['58', '0'], [0, 0]],
   ['what he asks where that was emptied again', {}, ['58', ''], [5, 100]],
   ['what was agreed', { ...stored, purchasePrice: 4.8, discountPrice: 4.8 }, [], [4.8, 100]],
   ['nothing where it was stored so', stored, [], [0, 100]],
 ])(
-  'once a late price list of the supplier has come, a line costs %s',
-  async (_, fields, typed, [discountPrice, discountRate]) => {
+  'after a late price list of the supplier has arrived, the price of a line is %s',
+  async (_, fields, typedPrices, [discountPrice, discountRate]) => {
     const list = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5 }] }
     vi.spyOn(service, 'getPrice').mockResolvedValueOnce({ code: 200, msg: '', data: list })
-    const bought = line({ vendorMaterialSpec: '', convertOrderQuantity: 10, ...fields })
-    const prices = useOrderPrices({ head: { ...head, vendorCode: 'GYS-01' }, lines: [bought] }, () => currency)
+    const orderLine = line({ vendorMaterialSpec: '', convertOrderQuantity: 10, ...fields })
+    const prices = useOrderPrices({ head: { ...head, vendorCode: 'GYS-01' }, lines: [orderLine] }, () => currency)
     prices.begin()
-    for (const price of typed) {
-      bought.discountPrice = price
-      prices.changePrice(bought)
+    for (const price of typedPrices) {
+      orderLine.discountPrice = price
+      prices.changePrice(orderLine)
     }
     await untilSettled(prices.lists)
-    expect(bought).toMatchObject({ discountPrice, discountRate })
+    expect(orderLine).toMatchObject({ discountPrice, discountRate })
   },
 )
 
-test('an order that comes anew after another supplier was chosen still waits for his prices', () => {
-  const bought = line({ ...stored, purchasePrice: 5, discountPrice: 5 })
-  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+test('an order that is reloaded after a change of the supplier still waits for the new prices', () => {
+  const orderLine = line({ ...stored, purchasePrice: 5, discountPrice: 5 })
+  const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
   prices.begin()
   expect(prices.due.isNeeded).toBe(false)
   prices.renew()
@@ -180,109 +195,109 @@ test('an order that comes anew after another supplier was chosen still waits for
   expect(prices.due.isNeeded).toBe(true)
 })
 
-test('a line that was moved into boxes costs the same for a main unit also after its order came anew', () => {
-  const bought = line({ ...stored, convertOrderQuantity: 10, purchasePrice: 4.8, discountPrice: 4.8 })
-  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+test('a line changed to boxes keeps its price per main unit after the order is reloaded', () => {
+  const orderLine = line({ ...stored, convertOrderQuantity: 10, purchasePrice: 4.8, discountPrice: 4.8 })
+  const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
   prices.begin()
-  prices.changeUnit(bought, '箱')
-  changeFactor(prices, bought, 12)
+  prices.changeUnit(orderLine, '箱')
+  changeFactor(prices, orderLine, 12)
   prices.begin()
-  changeFactor(prices, bought, 10)
-  expect(bought).toMatchObject({ discountPrice: 48, purchaseAmount: 480 })
+  changeFactor(prices, orderLine, 10)
+  expect(orderLine).toMatchObject({ discountPrice: 48, purchaseAmount: 480 })
 })
 
-test('the price of a box goes with its factor', () => {
-  const bought = line({ ...boxes, convertCoefficient: 10 })
-  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+test('the price of a box follows its coefficient', () => {
+  const orderLine = line({ ...boxes, convertCoefficient: 10 })
+  const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
   prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5 }] }
-  for (const factor of [10, '', 12] as const) changeFactor(prices, bought, factor)
-  expect(bought).toMatchObject({ purchasePrice: 60, discountPrice: 60, discountRate: 100 })
+  for (const factor of [10, '', 12] as const) changeFactor(prices, orderLine, factor)
+  expect(orderLine).toMatchObject({ purchasePrice: 60, discountPrice: 60, discountRate: 100 })
 })
 
-test('without a price list, a line costs in every unit what was agreed for a main one', () => {
-  const bought = line({ convertOrderQuantity: 10, discountPrice: '5' })
-  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
-  prices.changePrice(bought)
-  prices.changeUnit(bought, '箱')
+test('without a price list, a line keeps its price per main unit in every unit', () => {
+  const orderLine = line({ convertOrderQuantity: 10, discountPrice: '5' })
+  const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
+  prices.changePrice(orderLine)
+  prices.changeUnit(orderLine, '箱')
   for (const [factor, price] of [
     [12, 60],
     [10, 50],
   ]) {
-    changeFactor(prices, bought, factor)
-    expect(bought).toMatchObject({ discountPrice: price, purchaseAmount: 10 * price })
+    changeFactor(prices, orderLine, factor)
+    expect(orderLine).toMatchObject({ discountPrice: price, purchaseAmount: 10 * price })
   }
-  prices.changeUnit(bought, '盒')
-  prices.changeUnit(bought, '件')
-  expect(bought).toMatchObject({ discountPrice: 5, purchaseAmount: 50 })
+  prices.changeUnit(orderLine, '盒')
+  prices.changeUnit(orderLine, '件')
+  expect(orderLine).toMatchObject({ discountPrice: 5, purchaseAmount: 50 })
 
-  // What is typed for a box is the price of a box, whatever is in it.
-  prices.changeUnit(bought, '箱')
-  bought.discountPrice = '58'
-  prices.changePrice(bought)
-  changeFactor(prices, bought, 10)
-  expect(bought.discountPrice).toBe(58)
-  prices.changeUnit(bought, '件')
-  expect(bought.discountPrice).toBe(5.8)
+  // A price typed for a box does not depend on its content.
+  prices.changeUnit(orderLine, '箱')
+  orderLine.discountPrice = '58'
+  prices.changePrice(orderLine)
+  changeFactor(prices, orderLine, 10)
+  expect(orderLine.discountPrice).toBe(58)
+  prices.changeUnit(orderLine, '件')
+  expect(orderLine.discountPrice).toBe(5.8)
 
-  prices.changeUnit(bought, '箱')
-  changeFactor(prices, bought, 10)
-  bought.discountPrice = '0'
-  prices.changePrice(bought)
-  prices.changeUnit(bought, '件')
-  expect(bought.discountPrice).toBe(0)
+  prices.changeUnit(orderLine, '箱')
+  changeFactor(prices, orderLine, 10)
+  orderLine.discountPrice = '0'
+  prices.changePrice(orderLine)
+  prices.changeUnit(orderLine, '件')
+  expect(orderLine.discountPrice).toBe(0)
 })
 
-test('only the main unit rounds to its places', () => {
-  const cases: [Partial<OrderFormLine>, bought: number, main: number][] = [
+test('only quantities in the main unit are rounded', () => {
+  const cases: [Partial<OrderFormLine>, purchased: number, main: number][] = [
     [{}, 2, 2],
     [{ unitMeasure: null }, 2.345, 2.345],
     [{ convertOrderUnitCode: '箱', convertCoefficient: 12 }, 2.345, 28],
   ]
   for (const [fields, convertOrderQuantity, orderQuantity] of cases) {
-    const typed = line({ ...fields, convertOrderQuantity: '2.345' })
-    follow(typed, currency)
-    expect(typed).toMatchObject({ convertOrderQuantity, orderQuantity })
+    const changedLine = line({ ...fields, convertOrderQuantity: '2.345' })
+    updateFigures(changedLine, currency)
+    expect(changedLine).toMatchObject({ convertOrderQuantity, orderQuantity })
   }
 })
 
 test.each(['1', 1])(
-  'steel that is kept in kilograms is bought by the sheet, with a relation that is fixed by %j',
+  'steel that is stored in kilograms can be ordered in sheets, with a relation that is fixed by %j',
   auxiliaryFixedUnit => {
     const sheets = { auxiliaryUnitCode: '张', auxiliaryUnitMeasure: 0, coefficient: '0.300000' }
-    const typed = line({ unitMeasure: 2, ...sheets, auxiliaryFixedUnit, auxiliaryOrderQuantity: '20', discountPrice: 3 })
-    takeAuxiliary(typed, currency)
-    const bought = { orderQuantity: 66.67, auxiliaryOrderQuantity: '20', purchaseAmount: 200.01 }
-    expect(typed).toMatchObject({ convertOrderQuantity: 66.67, ...bought })
-    // A price that comes later leaves what was typed.
-    takePrice(typed, 3, currency)
-    expect(typed).toMatchObject(bought)
+    const changedLine = line({ unitMeasure: 2, ...sheets, auxiliaryFixedUnit, auxiliaryOrderQuantity: '20', discountPrice: 3 })
+    applyAuxiliary(changedLine, currency)
+    const expectedFigures = { orderQuantity: 66.67, auxiliaryOrderQuantity: '20', purchaseAmount: 200.01 }
+    expect(changedLine).toMatchObject({ convertOrderQuantity: 66.67, ...expectedFigures })
+    // A price that arrives later does not change the typed quantity.
+    applyPrice(changedLine, 3, currency)
+    expect(changedLine).toMatchObject(expectedFigures)
 
-    // In a unit whose factor is typed last.
-    takeUnit(typed, '捆')
-    Object.assign(typed, { convertOrderQuantity: '', auxiliaryOrderQuantity: '20' })
-    takeAuxiliary(typed, currency)
-    typed.convertCoefficient = '30'
-    takeFactor(typed)
-    takePrice(typed, 3, currency)
-    expect(typed).toMatchObject({ convertOrderQuantity: 2.22233333, ...bought })
+    // The coefficient of the new unit is typed last.
+    applyUnit(changedLine, '捆')
+    Object.assign(changedLine, { convertOrderQuantity: '', auxiliaryOrderQuantity: '20' })
+    applyAuxiliary(changedLine, currency)
+    changedLine.convertCoefficient = '30'
+    applyFactor(changedLine)
+    applyPrice(changedLine, 3, currency)
+    expect(changedLine).toMatchObject({ convertOrderQuantity: 2.22233333, ...expectedFigures })
 
-    // Counted apart, nothing follows.
-    const apart = line({
+    // Without a fixed relation, the other quantities are kept.
+    const unrelatedLine = line({
       ...sheets,
       auxiliaryFixedUnit: '0',
       auxiliaryOrderQuantity: '20',
       convertOrderQuantity: 5,
       orderQuantity: 5,
     })
-    takeAuxiliary(apart, currency)
-    expect(apart).toMatchObject({ orderQuantity: 5, auxiliaryOrderQuantity: '20' })
-    Object.assign(apart, { coefficient: null, convertOrderQuantity: '6' })
-    follow(apart, currency)
-    expect(apart).toMatchObject({ orderQuantity: 6, auxiliaryOrderQuantity: '20' })
+    applyAuxiliary(unrelatedLine, currency)
+    expect(unrelatedLine).toMatchObject({ orderQuantity: 5, auxiliaryOrderQuantity: '20' })
+    Object.assign(unrelatedLine, { coefficient: null, convertOrderQuantity: '6' })
+    updateFigures(unrelatedLine, currency)
+    expect(unrelatedLine).toMatchObject({ orderQuantity: 6, auxiliaryOrderQuantity: '20' })
   },
 )
 
-test('lines are named with all that they lack', () => {
+test('all faults of the lines are reported', () => {
   const good = line({ convertOrderQuantity: 1, orderQuantity: 1 })
   const faults = lineFaults([good, line({ planArrivalDate: '' }), line({ ...good, convertCoefficient: 0 })])
   expect(faults.map(({ text }) => text)).toEqual([
@@ -293,7 +308,7 @@ test('lines are named with all that they lack', () => {
   ])
 })
 
-test('an order carries its exact totals, and how it is approved only where it has to be', () => {
+test('an order is sent with exact totals, and with an approval only if one is required', () => {
   const lines = [0.1, 0.2, ''].map(purchaseAmount => line({ purchaseAmount, convertOrderQuantity: purchaseAmount }))
   expect(orderTotals(lines)).toEqual({
     convertOrderQuantity: 0.3,

@@ -10,8 +10,8 @@ import { randomLenNum } from '@/utils/tool'
 import type { Currency } from '../service'
 import type { OrderedMaterial, OrderFormLine, OrderHead, StoredOrder } from './records'
 
-/** An order as it is written. */
-export interface OrderInHand {
+/** Purchase order in the form. */
+export interface OrderFormState {
   head: OrderHead
   lines: OrderFormLine[]
 }
@@ -36,14 +36,14 @@ export function newHead(): OrderHead {
   }
 }
 
-/** A stored head or line with its percentages as numbers: they come with their sign, too. */
+/** Converts the percentages of a stored head or line, such as "13%", into numbers. */
 export function withRates<Stored extends { taxRate: Quantity; discountRate?: Quantity }>(stored: Stored): Stored {
   const rates = { taxRate: storedNumber(stored.taxRate), discountRate: storedNumber(stored.discountRate) }
   return { ...stored, ...Object.fromEntries(Object.entries(rates).filter(([, rate]) => rate !== undefined)) }
 }
 
-/** A new order, or a stored one, as it is written on. */
-export const inHand = ({ purchaseOrderDetailInfoVOS: lines, ...head }: StoredOrder): OrderInHand => ({
+/** Converts a new or a stored order for the form. */
+export const toFormState = ({ purchaseOrderDetailInfoVOS: lines, ...head }: StoredOrder): OrderFormState => ({
   head: withRates(head),
   lines: (lines ?? []).map(line => ({
     ...withRates(line),
@@ -52,13 +52,13 @@ export const inHand = ({ purchaseOrderDetailInfoVOS: lines, ...head }: StoredOrd
   })),
 })
 
-/** A chosen material as a line, at what the supplier asks for a main unit. */
+/** Converts a selected material into a line. `price`: price per main unit. */
 export function newLine(material: OrderedMaterial, head: OrderHead, price: Quantity, currency: Currency): OrderFormLine {
   const { unitCode, unitName, auxiliaryInfo, stockQuantity, availableQuantity } = material
   const { moneyDecimal, unitDecimal } = currency
   return {
     ...material,
-    // Only a stored line has one: that of its material must not pass for it.
+    // Only stored lines have an id: that of the material must not be mistaken for one.
     id: undefined,
     row_id: randomLenNum(8, true),
     convertOrderUnitCode: unitCode,
@@ -93,16 +93,16 @@ export const headRules: PlacedRule<OrderHead, HeadPlace>[] = [
   ['purchaser', ({ purchaser }) => !purchaser, '请选择 采购员'],
 ]
 
-const isNone = (value: unknown) => !decimal(value).gt(0)
+const isMissing = (value: unknown) => !decimal(value).gt(0)
 const lineRules: Rule<OrderFormLine>[] = [
-  [({ convertOrderQuantity }) => isNone(convertOrderQuantity), '采购数量不能为零'],
-  [({ convertCoefficient }) => isNone(convertCoefficient), '转换系数不能为空'],
-  [({ orderQuantity }) => isNone(orderQuantity), '采购数量(主)不能为零'],
+  [({ convertOrderQuantity }) => isMissing(convertOrderQuantity), '采购数量不能为零'],
+  [({ convertCoefficient }) => isMissing(convertCoefficient), '转换系数不能为空'],
+  [({ orderQuantity }) => isMissing(orderQuantity), '采购数量(主)不能为零'],
   [({ planArrivalDate }) => !planArrivalDate, '计划到货日期不能为空'],
 ]
-/** All that is wrong with the lines, each with its line. */
+/** Returns all faults, each with its line. */
 export const lineFaults = (lines: OrderFormLine[]) =>
-  lines.flatMap((line, at) => failures(lineRules, line).map(text => ({ line, text: `行[${at + 1}]${text}` })))
+  lines.flatMap((line, index) => failures(lineRules, line).map(text => ({ line, text: `行[${index + 1}]${text}` })))
 
 export const orderTotals = (lines: OrderFormLine[]) => ({
   convertOrderQuantity: sumOf(lines, line => line.convertOrderQuantity),
@@ -111,11 +111,11 @@ export const orderTotals = (lines: OrderFormLine[]) => ({
   purchaseAmount: sumOf(lines, line => line.purchaseAmount),
 })
 
-/** "newing" keeps it for later, "checking" sends it for approval. */
-// unconfirmed: what is sent where no approval is needed
+/** "newing" saves a draft, "checking" submits the order for approval, "purchaseing" places it without one. */
+// unconfirmed: the value for an order that needs no approval
 export type OrderKind = 'newing' | 'checking' | 'purchaseing'
 
-export const orderBody = ({ head, lines }: OrderInHand, orderType: OrderKind, approval?: ApprovalChoice) => ({
+export const orderBody = ({ head, lines }: OrderFormState, orderType: OrderKind, approval?: ApprovalChoice) => ({
   ...head,
   ...(head.id && { status: orderType }),
   ...orderTotals(lines),

@@ -1,7 +1,7 @@
 import { screen } from '@/kit/pages/screens'
 import { decidedOrder } from './links'
 
-/** The orders of lumbrisk, which writes them here and approves them in its approval centre. */
+/** Purchase orders of lumbrisk, which are approved in its own approval centre. */
 export const orderScreens = {
   'purchaseOrder/index': screen(() => import('./OrderList.vue')),
   'purchaseOrder/form': screen(() => import('./OrderPage.vue')),

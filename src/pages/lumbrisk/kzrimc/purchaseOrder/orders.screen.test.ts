@@ -10,13 +10,13 @@ const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseOrder/
 const tab = (name: RegExp) => page.getByRole('tab', { name })
 const chooseVendor = (name: RegExp) => pick(field('供应商'), name)
 
-interface Sent {
+interface SentOrder {
   orderType: string
   purchaser: string
   purchugGroupCode: string
   purchaseOrderDetailInfoVOS: { purchasePrice: number; taxRate: number }[]
 }
-const sent = (ending: string) => app.backend.sent(`purchaseOrder/${ending}`) as Sent[]
+const sentOrders = (ending: string) => app.backend.sent(`purchaseOrder/${ending}`) as SentOrder[]
 
 async function addBolts() {
   await tab(/采购产品/).click()
@@ -31,7 +31,7 @@ async function fillIn() {
   await tap('确定')
 }
 
-test('an order that needs an approval goes out only with it, and is placed once it is approved', async () => {
+test('an order that requires an approval is only submitted with an approval flow, and placed once it is approved', async () => {
   const approval = 'purchaseOrder/queryRequiredApproval'
   app.backend.reply(approval, refuse(500, '审批设置查询失败'))
   await open('index')
@@ -51,12 +51,12 @@ test('an order that needs an approval goes out only with it, and is placed once 
   await tap('保存并提交')
   await tap('提交')
   await message('请选择审批模板')
-  expect(sent('insertPurchaseOrder')).toEqual([])
+  expect(sentOrders('insertPurchaseOrder')).toEqual([])
   await pick(field('审批模板'), '单据审批')
   await tap('提交')
   await message('提交成功')
   await expect
-    .poll(() => sent('insertPurchaseOrder'))
+    .poll(() => sentOrders('insertPurchaseOrder'))
     .toEqual([
       expect.objectContaining({
         orderType: 'checking',
@@ -79,7 +79,7 @@ test('an order that needs an approval goes out only with it, and is placed once 
   await expect.element(newest).toHaveTextContent(/采购中.*采购金额70$/)
 })
 
-test('no price of another supplier stays, be it late or the new one missing', async () => {
+test('prices of the previous supplier are discarded, even if they arrive late or the new ones are missing', async () => {
   await open('form')
   const release = app.hold('purchasePrice/getPrice', 'GYS-01')
   await chooseVendor(/宁波紧固件/)
@@ -111,7 +111,7 @@ test('no price of another supplier stays, be it late or the new one missing', as
   await field('采购数量').fill('5')
   await tap('保存并提交')
   await message('价格服务繁忙')
-  expect(sent('insertPurchaseOrder')).toEqual([])
+  expect(sentOrders('insertPurchaseOrder')).toEqual([])
 
   app.backend.reply('purchasePrice/getPrice', {
     purchasePriceDetailForms: [],
@@ -121,14 +121,14 @@ test('no price of another supplier stays, be it late or the new one missing', as
   await expect.element(field('采购单价')).toHaveValue('0.5')
   await tap('保存')
   await message('保存成功')
-  await expect.poll(() => sent('insertPurchaseOrder')).toHaveLength(1)
-  const [{ orderType, purchaseOrderDetailInfoVOS: lines }] = sent('insertPurchaseOrder')
+  await expect.poll(() => sentOrders('insertPurchaseOrder')).toHaveLength(1)
+  const [{ orderType, purchaseOrderDetailInfoVOS: lines }] = sentOrders('insertPurchaseOrder')
   expect({ orderType, lines }).toMatchObject({ orderType: 'newing', lines: [{ purchasePrice: 0.5, taxRate: 9 }] })
 })
 
-test('a stored order keeps its group and a buyer who has left it, and is only read once it was sent', async () => {
+test('a stored order keeps its group and a buyer who has left that group, and is read-only once submitted', async () => {
   await open('index')
-  // What the page has filled in by itself is no work to be lost.
+  // Values that the page fills in by itself are no unsaved changes.
   await tap('新增')
   await expect.element(field('采购组')).toHaveValue('原材料采购组')
   await back()
@@ -136,7 +136,7 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await tap('筛选')
   await pick(field('单据状态'), '新建')
   await tap('关闭')
-  // Its lines keep their prices, so nobody waits for the list.
+  // Stored lines keep their prices, so the form does not wait for the price list.
   app.hold('getPrice')
   await page.getByText('宝山钢材贸易有限公司').click()
   await message('采购订单编辑')
@@ -146,12 +146,12 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await message(/有内容还没有保存/)
   await tap('取消')
   await tab(/采购产品/).click()
-  // Sheets of which each weighs as much.
+  // The weight of a sheet is fixed, so the main quantity is calculated.
   await field('采购数量（辅）').first().fill('30')
   await tap('保存')
   await message('保存成功')
   await expect
-    .poll(() => sent('updatePurchaseOrder'))
+    .poll(() => sentOrders('updatePurchaseOrder'))
     .toMatchObject([
       {
         purchaser: 'user-standard',
@@ -169,7 +169,7 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
-test('an order that somebody else has sent meanwhile is only read', async () => {
+test('an order that a colleague has submitted meanwhile is read-only', async () => {
   await open('index')
   const { list } = (await colleague(app, 'purchaseOrder/getList', { status: 'newing' })) as { list: { orderNo: string }[] }
   const [{ orderNo }] = list
@@ -183,7 +183,7 @@ test('an order that somebody else has sent meanwhile is only read', async () => 
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
-test('where no approval is needed, the order is placed at once', async () => {
+test('an order that requires no approval is placed at once', async () => {
   app.backend.reply('purchaseOrder/queryRequiredApproval', false)
   app.backend.reply('purchaseOrder/insertPurchaseOrder', null)
   app.backend.reply('basic/getVendorStorageList', [
@@ -200,7 +200,7 @@ test('where no approval is needed, the order is placed at once', async () => {
   await tap('保存并提交')
   await message('操作成功')
   await expect
-    .poll(() => sent('insertPurchaseOrder'))
+    .poll(() => sentOrders('insertPurchaseOrder'))
     .toMatchObject([{ orderType: 'purchaseing', taxRate: 13, purchaseOrderDetailInfoVOS: [{ taxRate: 13 }] }])
-  expect(sent('insertPurchaseOrder')[0]).not.toHaveProperty('requiredApproval')
+  expect(sentOrders('insertPurchaseOrder')[0]).not.toHaveProperty('requiredApproval')
 })

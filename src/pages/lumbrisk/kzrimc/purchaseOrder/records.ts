@@ -1,6 +1,6 @@
 import type { Material, Quantity } from '@/business/purchasing/records'
 
-/** The head of a purchase order. What a stored one has beside these fields goes back as it came. */
+/** Head of a purchase order. Further fields of a stored order are sent back unchanged. */
 export interface OrderHead {
   id?: string
   orderNo?: string
@@ -8,7 +8,7 @@ export interface OrderHead {
   statusStr?: string
   vendorCode: string
   vendorName: string
-  /** The purchase type. */
+  /** Code of the purchase type. */
   segment3: string
   purchaseTypeName: string
   orderDate: string
@@ -27,7 +27,7 @@ export interface StoredOrder extends OrderHead {
   purchaseOrderDetailInfoVOS?: OrderFormLine[] | null
 }
 
-/** What is known of a material beside its units, and goes along with the order. */
+/** Further data of a material, which is sent along with the order. */
 interface MaterialFacts {
   itemDesc?: string
   auxiliaryUnitName?: string
@@ -41,7 +41,7 @@ interface MaterialFacts {
   imgUrl?: string
 }
 
-/** A material as it is chosen for an order. */
+/** Material selected for an order. */
 export interface OrderedMaterial extends Material, MaterialFacts {
   auxiliaryQuantity?: Quantity
   convertOrderQuantity?: Quantity
@@ -49,21 +49,21 @@ export interface OrderedMaterial extends Material, MaterialFacts {
 }
 
 export interface OrderFormLine extends Omit<Material, 'auxiliaryFixedUnit'>, MaterialFacts {
-  /** Tells the lines apart, also those that are not stored yet. */
+  /** Local key, which lines have even before they are stored. */
   row_id: string
-  /** The unit in which it is bought, and how many main units it has. */
+  /** Purchase unit, and the number of main units in it. */
   convertOrderUnitCode?: string
   convertOrderUnitName?: string
   convertCoefficient: Quantity
-  /** 1: that was typed. */
+  /** 1: the user has typed the coefficient. */
   cusCoefficientFlag: number
-  /** In the purchase unit, in the main unit and in the auxiliary one. */
+  /** Quantities in the purchase unit, the main unit and the auxiliary unit. */
   convertOrderQuantity: Quantity
   orderQuantity: Quantity
   auxiliaryOrderQuantity?: Quantity
-  /** "1": a main unit always has as many of them; "0": they may also be counted apart. */
+  /** "1": the relation to the main unit is fixed; "0": the auxiliary quantity can be typed independently. */
   auxiliaryFixedUnit?: string | number | null
-  /** What the supplier asks for a purchase unit, and what is left of it after the discount, in percent. */
+  /** List price per purchase unit, the percentage of it that remains after the discount, and the resulting price. */
   purchasePrice: Quantity
   discountRate: Quantity
   discountPrice: Quantity
@@ -74,7 +74,7 @@ export interface OrderFormLine extends Omit<Material, 'auxiliaryFixedUnit'>, Mat
   purchugGroupName?: string
   initStockQuantity?: Quantity
   initAvailableQuantity?: Quantity
-  /** How the supplier names it. Nothing: that is not known yet. */
+  /** The supplier's specification and name of the material. Undefined until they are loaded. */
   vendorMaterialSpec?: string
   vendorProductName?: string
   printContentList?: PrintContent[]
@@ -89,6 +89,6 @@ export interface PrintContent {
 
 export interface PurchaseGroup {
   groupCode: string
-  // unconfirmed
+  // unconfirmed: the field name
   groupName?: string
 }

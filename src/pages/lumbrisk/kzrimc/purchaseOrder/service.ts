@@ -5,19 +5,19 @@ import type { PrintContent, PurchaseGroup, StoredOrder } from './records'
 
 const { get, post, put } = endpoints('/ypms/imc/web', 'gatewayApi')
 
-interface OfBuyer {
+interface BuyerQuery {
   userCode: string
 }
-interface BuyerPage {
+interface BuyerListQuery {
   currentPage: 1
   pageSize: 10000
   enabledmark: '1'
   groupCode?: string
 }
-type Buyers = { list?: Handler[] | null } | null
+type BuyerList = { list?: Handler[] | null } | null
 
-/** What only the orders of lumbrisk ask for. */
-// The paths below are unconfirmed.
+/** Calls for purchase orders that only lumbrisk has. */
+// unconfirmed: the paths below
 export const orderService = {
   queryRequiredApproval: get<void, boolean | null>('/purchaseOrder/queryRequiredApproval'),
   getPurchaseOrderInfo: get<{ orderNo: string }, StoredOrder | null>('/purchaseOrder/info/{orderNo}'),
@@ -33,9 +33,9 @@ export const orderService = {
     { itemCode: string; lastPrintContentList?: PrintContent[] | null }[] | null
   >('/purchaseOrder/queryLastPrintByItem'),
 
-  queryGroupUser: post<OfBuyer, { isMultiGroup?: boolean; isPurchaser?: boolean } | null>('/purchugGroup/queryGroupUser'),
-  getDefaultGroup: post<OfBuyer, { defaultGroup?: string; defaultGroupName?: string } | null>('/purchugGroup/getDefaultGroup'),
-  queryGroupList: post<OfBuyer, PurchaseGroup[] | null>('/purchugGroup/queryGroupList'),
-  getPurchugUserList: post<BuyerPage, Buyers>('/purchugGroup/getPurchugUserList'),
-  getGroupPurchugUserList: post<BuyerPage, Buyers>('/purchugGroup/getGroupPurchugUserList'),
+  queryGroupUser: post<BuyerQuery, { isMultiGroup?: boolean; isPurchaser?: boolean } | null>('/purchugGroup/queryGroupUser'),
+  getDefaultGroup: post<BuyerQuery, { defaultGroup?: string; defaultGroupName?: string } | null>('/purchugGroup/getDefaultGroup'),
+  queryGroupList: post<BuyerQuery, PurchaseGroup[] | null>('/purchugGroup/queryGroupList'),
+  getPurchugUserList: post<BuyerListQuery, BuyerList>('/purchugGroup/getPurchugUserList'),
+  getGroupPurchugUserList: post<BuyerListQuery, BuyerList>('/purchugGroup/getGroupPurchugUserList'),
 }

@@ -2,22 +2,22 @@ import { useReply } from '@/kit/reply'
 import type { OrderFormLine } from './records'
 import { orderService } from './service'
 
-interface Question {
+interface NamesQuery {
   vendorCode: string
   itemCodeList: string[]
 }
 
-async function ask(asked: Question) {
-  const specs = await orderService.updateMaterialSpec(asked)
-  const prints = await orderService.queryLastPrintByItem({ itemCodeList: asked.itemCodeList })
+async function loadNames(query: NamesQuery) {
+  const specs = await orderService.updateMaterialSpec(query)
+  const prints = await orderService.queryLastPrintByItem({ itemCodeList: query.itemCodeList })
   return { specs: specs.data ?? [], prints: prints.data ?? [] }
 }
 
-/** How the supplier names the materials of an order, and what was printed on them last. Both go along with its lines. */
+/** Completes the lines of an order with the supplier's names of the materials, and with what was last printed on them. */
 export function useMaterialNames(lines: () => OrderFormLine[]) {
-  const unknown = () => lines().filter(({ vendorMaterialSpec }) => vendorMaterialSpec === undefined)
-  const names = useReply(ask, null, ({ specs, prints }) => {
-    for (const line of unknown()) {
+  const unnamedLines = () => lines().filter(({ vendorMaterialSpec }) => vendorMaterialSpec === undefined)
+  const names = useReply(loadNames, null, ({ specs, prints }) => {
+    for (const line of unnamedLines()) {
       const isSame = ({ itemCode }: { itemCode: string }) => itemCode === line.itemCode
       const { vendorMaterialSpec = '', vendorProductName = '' } = specs.find(isSame) ?? {}
       const printContentList = prints.find(isSame)?.lastPrintContentList ?? []
@@ -28,7 +28,7 @@ export function useMaterialNames(lines: () => OrderFormLine[]) {
   return {
     names,
     complete(vendorCode: string) {
-      const itemCodeList = [...new Set(unknown().map(({ itemCode }) => itemCode))]
+      const itemCodeList = [...new Set(unnamedLines().map(({ itemCode }) => itemCode))]
       names.reset()
       return itemCodeList.length ? names.ask({ vendorCode, itemCodeList }) : undefined
     },

@@ -15,21 +15,21 @@ import { priceOf } from '../money'
 import { service, type Currency } from '../service'
 import { orderForm } from './links'
 import { lineFigures } from './lineFigures'
-import { headRules, inHand, lineFaults, newHead, newLine, orderBody, type HeadPlace, type OrderKind } from './order'
+import { headRules, toFormState, lineFaults, newHead, newLine, orderBody, type HeadPlace, type OrderKind } from './order'
 import type { OrderFormLine, StoredOrder } from './records'
 import { orderService } from './service'
 import { useOrderHead } from './useOrderHead'
 import { useOrderPrices } from './useOrderPrices'
 
-/** A purchase order as it is written, kept and sent. `close`: the stored one was sent already. */
+/** State and actions of the purchase order form. `close`: called if the stored order is already submitted. */
 export function useOrderForm(close: () => void) {
   const { query, ask, leaveWith } = usePage(orderForm)
 
   const currency = ref<Currency>()
-  const blank = begunOnce(newHead)
+  const newOrder = begunOnce(newHead)
   async function load(): Promise<StoredOrder | null> {
     currency.value ??= await service.getBaseCurrencyInfo()
-    return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : blank()
+    return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : newOrder()
   }
   const isOpen = ({ id, status }: StoredOrder) => !id || status === 'newing'
   const {
@@ -38,8 +38,8 @@ export function useOrderForm(close: () => void) {
     fill,
     isStored,
     wasKept,
-  } = useDraft(load, inHand, {
-    start: inHand(newHead()),
+  } = useDraft(load, toFormState, {
+    start: toFormState(newHead()),
     phaseOf: isOpen,
     closed: '采购订单已提交，不能再修改',
     together: [lineFigures],
@@ -50,32 +50,34 @@ export function useOrderForm(close: () => void) {
   const prices = useOrderPrices(form, () => currency.value!)
   const { lists, due, names } = prices
   const head = useOrderHead(form, fill, prices.renew)
-  function begin(found: StoredOrder) {
-    if (!isOpen(found)) return close()
+  function begin(loadedOrder: StoredOrder) {
+    if (!isOpen(loadedOrder)) return close()
     prices.begin()
-    if (!found.id) void head.standing.ask(found.purchaser)
+    if (!loadedOrder.id) void head.buyerRights.ask(loadedOrder.purchaser)
   }
 
   const { part, refuseHead, refuseLines } = useParts()
   const { run: addLines, busy: adding } = useSubmit(async () => {
     const { vendorCode } = form.head
     if (!vendorCode) return refuse('请先选择供应商')
-    const chosen = await ask(materialChoice, { sourceVendorCode: vendorCode })
-    if (!chosen?.length) return
-    const added = chosen.map(material => newLine(material, form.head, priceOf(lists.data, material.itemCode), currency.value!))
-    form.lines.push(...added)
+    const selectedMaterials = await ask(materialChoice, { sourceVendorCode: vendorCode })
+    if (!selectedMaterials?.length) return
+    const newLines = selectedMaterials.map(material =>
+      newLine(material, form.head, priceOf(lists.data, material.itemCode), currency.value!),
+    )
+    form.lines.push(...newLines)
     void prices.complete()
-    void showLine(added[0], { block: 'start' })
+    void showLine(newLines[0], { block: 'start' })
   })
   const removeLine = (line: OrderFormLine) => (form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id))
 
   const isChecked = ref(false)
-  const headFault = (at?: HeadPlace) => (isChecked.value ? faultAt(headRules, form.head, at) : undefined)
+  const headFault = (field?: HeadPlace) => (isChecked.value ? faultAt(headRules, form.head, field) : undefined)
   function isComplete() {
     isChecked.value = true
-    const missing = headFault()
+    const headFaults = headFault()
     const faults = lineFaults(form.lines)
-    if (missing) refuseHead(missing)
+    if (headFaults) refuseHead(headFaults)
     else if (!form.lines.length) refuseLines('采购订单明细不允许为空')
     else if (faults.length) refuseLines(faults.map(({ text }) => text).join(','), faults[0].line.row_id, 4000)
     else return true
@@ -90,21 +92,25 @@ export function useOrderForm(close: () => void) {
   async function send(kind: OrderKind, approval?: ApprovalChoice) {
     const { insertPurchaseOrder, updatePurchaseOrder } = orderService
     const body = orderBody(form, kind, approval)
-    async function isTaken() {
+    async function wasSaved() {
       if (kind === 'newing') return (await order.again()) && isStored()
-      const found = await load()
-      return !!found && !isOpen(found)
+      const storedOrder = await load()
+      return !!storedOrder && !isOpen(storedOrder)
     }
     const reply = form.head.id
-      ? ((await sendAndLook(() => updatePurchaseOrder(body), isTaken)) ?? { msg: '' })
+      ? ((await sendAndLook(() => updatePurchaseOrder(body), wasSaved)) ?? { msg: '' })
       : await book(() => insertPurchaseOrder(body), `采购订单 ${form.head.vendorCode}`)
     if (!reply) return
     wasKept()
     await leaveWith(reply.msg || '操作成功')
   }
-  const wishes = [head.standing, head.members, names]
-  const { run: save, busy: saving } = useSubmit(async () => isComplete() && (await send('newing')), [order], [...wishes, due])
-  /** Nothing goes around an approval: as long as nobody knows whether it needs one, the order stays. */
+  const optionalReplies = [head.buyerRights, head.members, names]
+  const { run: save, busy: saving } = useSubmit(
+    async () => isComplete() && (await send('newing')),
+    [order],
+    [...optionalReplies, due],
+  )
+  /** An order is only submitted once it is known whether it requires an approval. */
   const { run: submit, busy: submitting } = useSubmit(
     async (approval?: ApprovalChoice) => {
       if (!isComplete() || !(await untilAnswered(requiredApproval))) return
@@ -113,7 +119,7 @@ export function useOrderForm(close: () => void) {
       else isApproving.value = true
     },
     [order, due],
-    wishes,
+    optionalReplies,
   )
 
   return {

@@ -7,43 +7,43 @@ import { mayBeginAnew } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
 import { formatNum, storedNumber } from '@/utils/decimal'
 import { service } from '../service'
-import { buyersOf, groupsOf, standingOf, type Standing } from './buyers'
-import { isEntered } from './lineFigures'
-import type { OrderInHand } from './order'
+import { buyersOf, groupsOf, loadBuyerRights, type BuyerRights } from './buyers'
+import { hasEntries } from './lineFigures'
+import type { OrderFormState } from './order'
 import type { OrderFormLine, OrderHead } from './records'
 
 const taxRates = [0, 1, 3, 5, 6, 9, 13].map(rate => ({ value: String(rate), label: `${rate}%` }))
 
 /**
- * What is chosen for the head of an order, and what follows from it for the lines. A stored order keeps its buyer and its group
- * until the user changes one of them. `fill`: what the page does by itself. `renew`: another supplier or day has other prices.
+ * Selections in the head of an order, and their effects on the lines. A stored order keeps its buyer and its group until the user
+ * changes one of them. `fill`: applies a change that the page makes by itself. `renew`: loads the prices of another supplier or
+ * day.
  */
-export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) => void, renew: () => unknown) {
+export function useOrderHead(form: OrderFormState, fill: (change: () => unknown) => void, renew: () => unknown) {
   const head = () => form.head
   const buyer = () => head().purchaser || ''
-  const take = (fields: Partial<OrderHead>) => Object.assign(head(), fields)
-  /** The same for all lines. */
-  function takeForAll(fields: Partial<OrderHead & OrderFormLine>) {
-    take(fields)
+  const updateHead = (fields: Partial<OrderHead>) => Object.assign(head(), fields)
+  function updateHeadAndLines(fields: Partial<OrderHead & OrderFormLine>) {
+    updateHead(fields)
     for (const line of form.lines) Object.assign(line, fields)
   }
-  /** Before another supplier or day empties the lines. */
-  const mayRenew = () => mayBeginAnew(() => form.lines.some(isEntered))
-  const takeGroup = (purchugGroupCode = '', purchugGroupName = '') => takeForAll({ purchugGroupCode, purchugGroupName })
-  const takeBuyer = (purchaser = '', purchaserName = '') => take({ purchaser, purchaserName })
+  /** Asks the user before another supplier or order date clears the lines. */
+  const confirmClearing = () => mayBeginAnew(() => form.lines.some(hasEntries))
+  const setGroup = (purchugGroupCode = '', purchugGroupName = '') => updateHeadAndLines({ purchugGroupCode, purchugGroupName })
+  const setBuyer = (purchaser = '', purchaserName = '') => updateHead({ purchaser, purchaserName })
 
-  function takeStanding({ isBuyer, own, groups }: Standing) {
+  function applyRights({ isBuyer, own, groups }: BuyerRights) {
     if (isBuyer) {
       const { groupCode, groupName } = own ?? { groupCode: head().purchugGroupCode, groupName: head().purchugGroupName }
-      return groups.some(group => group.groupCode === groupCode) ? takeGroup(groupCode, groupName) : takeGroup()
+      return groups.some(group => group.groupCode === groupCode) ? setGroup(groupCode, groupName) : setGroup()
     }
     if (head().id) return
     refuse('当前用户不是采购员')
-    takeBuyer()
+    setBuyer()
   }
-  const standing = useReply(standingOf, null, found => fill(() => takeStanding(found)))
-  /** Whoever buys for another group does not stay. */
-  const members = useReply(buyersOf, [], buyers => buyers.some(({ userCode }) => isSameUser(userCode, buyer())) || takeBuyer())
+  const buyerRights = useReply(loadBuyerRights, null, rights => fill(() => applyRights(rights)))
+  /** Clears the buyer if they do not belong to the group. */
+  const members = useReply(buyersOf, [], buyers => buyers.some(({ userCode }) => isSameUser(userCode, buyer())) || setBuyer())
 
   const pickVendor = usePickEntry(
     '供应商',
@@ -63,31 +63,31 @@ export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) =>
   const types = usePurchaseTypes(service)
 
   function changeGroup(groupCode = '', groupName = '') {
-    standing.reset()
-    takeGroup(groupCode, groupName || groupCode)
+    buyerRights.reset()
+    setGroup(groupCode, groupName || groupCode)
     void members.ask(groupCode)
   }
 
   return {
     types,
-    standing,
+    buyerRights,
     members,
     pickGroup,
     async chooseVendor() {
       const vendor = await pickVendor(head().vendorCode)
-      if (!vendor || vendor.vendorCode === head().vendorCode || !(await mayRenew())) return
+      if (!vendor || vendor.vendorCode === head().vendorCode || !(await confirmClearing())) return
       const { vendorCode, vendorName, vat, contactUser, contact } = vendor
-      take({ vendorCode, vendorName, contactUser: contactUser ?? '', contact: contact ?? '' })
-      takeForAll({ taxRate: storedNumber(vat) ?? 0 })
+      updateHead({ vendorCode, vendorName, contactUser: contactUser ?? '', contact: contact ?? '' })
+      updateHeadAndLines({ taxRate: storedNumber(vat) ?? 0 })
       renew()
     },
     async chooseType() {
-      const chosen = await types.pick(() => head().segment3)
-      if (chosen) take({ segment3: chosen.value, purchaseTypeName: chosen.label })
+      const selection = await types.pick(() => head().segment3)
+      if (selection) updateHead({ segment3: selection.value, purchaseTypeName: selection.label })
     },
     async chooseTaxRate() {
-      const chosen = await pickOne('税率', taxRates, formatNum(head().taxRate))
-      if (chosen) takeForAll({ taxRate: Number(chosen.value) })
+      const selection = await pickOne('税率', taxRates, formatNum(head().taxRate))
+      if (selection) updateHeadAndLines({ taxRate: Number(selection.value) })
     },
     async chooseGroup() {
       const group = await pickGroup(head().purchugGroupCode)
@@ -95,17 +95,17 @@ export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) =>
     },
     clearGroup: () => changeGroup(),
     async chooseBuyer() {
-      const chosen = await pickBuyer(buyer())
-      if (!chosen) return
+      const selection = await pickBuyer(buyer())
+      if (!selection) return
       members.reset()
-      takeBuyer(chosen.userCode, chosen.userName)
-      void standing.ask(chosen.userCode)
+      setBuyer(selection.userCode, selection.userName)
+      void buyerRights.ask(selection.userCode)
     },
     async changeOrderDate(orderDate: string) {
-      if (orderDate === head().orderDate || !(await mayRenew())) return
-      take({ orderDate })
+      if (orderDate === head().orderDate || !(await confirmClearing())) return
+      updateHead({ orderDate })
       renew()
     },
-    changeArrivalDate: (planArrivalDate: string) => takeForAll({ planArrivalDate }),
+    changeArrivalDate: (planArrivalDate: string) => updateHeadAndLines({ planArrivalDate }),
   }
 }

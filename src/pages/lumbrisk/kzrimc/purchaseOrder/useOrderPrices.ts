@@ -4,61 +4,73 @@ import { isNull } from '@/utils/tool'
 import { priceOf } from '../money'
 import { usePrices } from '../usePrices'
 import type { Currency } from '../service'
-import { isSome, mainPrice, startAnew, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
-import type { OrderInHand } from './order'
+import {
+  isPositive,
+  mainPrice,
+  resetLine,
+  applyDiscount,
+  applyDiscountPrice,
+  applyFactor,
+  applyPrice,
+  applyUnit,
+} from './lineFigures'
+import type { OrderFormState } from './order'
 import type { OrderFormLine, OrderHead } from './records'
 import { useMaterialNames } from './useMaterialNames'
 
-/** Where the price of a line comes from, and so what it costs once its unit is another one, or holds more or less. */
-interface Source {
+/** Origin of the price of a line. It decides how the price changes with the unit and its coefficient. */
+interface PriceSource {
   /**
-   * "list": from the list of the supplier, less the discount. "stored": with the order, and it stays as it came. "agreed": for a main unit,
-   * so that a box of 12 costs 12 times as much. "typed": for a box, however many there are in it.
+   * "list": price list of the supplier, less the discount. "stored": price of the stored order, which is kept. "agreed": price
+   * per main unit, so that a box of 12 costs 12 times as much. "typed": price per purchase unit, whatever its coefficient.
    */
   from: 'list' | 'stored' | 'agreed' | 'typed'
-  /** What a main unit costs by it, such as 2 where a box of 12 costs 24. Nothing where the list says it. */
+  /** Price per main unit, such as 2 if a box of 12 costs 24. Undefined for "list". */
   main?: Quantity
 }
 
-/** What the lines of an order have from its supplier: their prices, and how he names the materials. */
-export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
+/** Data that the lines of an order get from its supplier: prices and names of the materials. */
+export function useOrderPrices(form: OrderFormState, currency: () => Currency) {
   const lines = () => form.lines
-  /** By the `row_id` of the lines. */
-  const sources = new Map<string, Source>()
-  const sourceOf = ({ row_id }: OrderFormLine): Source => sources.get(row_id) ?? { from: 'list' }
+  /** Price sources by the `row_id` of their lines. */
+  const sources = new Map<string, PriceSource>()
+  const sourceOf = ({ row_id }: OrderFormLine): PriceSource => sources.get(row_id) ?? { from: 'list' }
   const followList = ({ row_id }: OrderFormLine) => sources.set(row_id, { from: 'list' })
-  /** As long as its unit has no factor, a main one costs what it did. */
-  function keepPrice(line: OrderFormLine, from: Source['from']) {
-    const main = isSome(line.convertCoefficient) ? mainPrice(line) : sourceOf(line).main
+  /** Keeps the current price of a line. Without a coefficient, this is the previous price per main unit. */
+  function keepPrice(line: OrderFormLine, from: PriceSource['from']) {
+    const main = isPositive(line.convertCoefficient) ? mainPrice(line) : sourceOf(line).main
     sources.set(line.row_id, { from, main })
   }
 
-  /** It was stored without a price, and gets one only when its unit changes. */
+  /** Whether a line was stored without a price. It only gets one when its unit changes. */
   const isUnpriced = (line: OrderFormLine) =>
-    sourceOf(line).from === 'stored' && !isSome(line.purchasePrice) && !isSome(line.discountPrice)
+    sourceOf(line).from === 'stored' && !isPositive(line.purchasePrice) && !isPositive(line.discountPrice)
 
-  /** Beside a price of its own, the list price still has to stand, unless it was stored so. */
+  /**
+   * Whether a line needs a list price. Lines with a typed price do too, since their discount is calculated from it; stored ones
+   * do not.
+   */
   function needsList(line: OrderFormLine) {
     const { from } = sourceOf(line)
-    return from === 'list' || (from !== 'stored' && !isSome(line.purchasePrice))
+    return from === 'list' || (from !== 'stored' && !isPositive(line.purchasePrice))
   }
   const { lists, due, priceOne, turnTo } = usePrices(
     () => lines().filter(needsList),
     (line, price) => {
       const { from, main } = sourceOf(line)
-      const agreed = main === undefined ? undefined : numMulti(main, line.convertCoefficient)
-      takePrice(line, price, currency(), from === 'typed' ? line.discountPrice : agreed)
+      const ownPrice = main === undefined ? undefined : numMulti(main, line.convertCoefficient)
+      applyPrice(line, price, currency(), from === 'typed' ? line.discountPrice : ownPrice)
     },
   )
   const { names, complete } = useMaterialNames(lines)
 
-  let askedFor: Partial<OrderHead> = {}
-  /** Prices that are known stay as they are when the order comes anew. */
-  function ask() {
+  let lastQuery: Partial<OrderHead> = {}
+  /** Loads prices and material names. Prices are only reloaded for another supplier or order date. */
+  function loadPrices() {
     const { vendorCode, orderDate } = form.head
-    const isSame = askedFor.vendorCode === vendorCode && askedFor.orderDate === orderDate
+    const isSame = lastQuery.vendorCode === vendorCode && lastQuery.orderDate === orderDate
     if (lists.state !== 'answered' || !isSame) void turnTo({ vendorCode, orderDate })
-    askedFor = { vendorCode, orderDate }
+    lastQuery = { vendorCode, orderDate }
     void complete(vendorCode)
   }
 
@@ -66,51 +78,51 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     lists,
     due,
     names,
-    /** For lines that were added. */
+    /** Loads the material names of added lines. */
     complete: () => complete(form.head.vendorCode),
-    /** For an order as it is stored. */
+    /** Starts with the prices of a loaded order. */
     begin() {
       for (const line of lines()) {
         const from = sources.get(line.row_id)?.from ?? (line.id && 'stored')
         if (from === 'stored') keepPrice(line, from)
       }
-      ask()
+      loadPrices()
     },
-    /** For another supplier or day. */
+    /** Clears the lines and loads the prices of another supplier or order date. */
     renew() {
       lines().forEach(followList)
-      lines().forEach(startAnew)
-      ask()
+      lines().forEach(resetLine)
+      loadPrices()
     },
-    /** The line is bought in another unit. */
+    /** Changes the purchase unit of a line. */
     changeUnit(line: OrderFormLine, unit: string) {
       const { from } = sourceOf(line)
       if (isUnpriced(line)) followList(line)
       else if (from === 'stored' || from === 'typed') keepPrice(line, 'agreed')
-      takeUnit(line, unit)
+      applyUnit(line, unit)
       priceOne(line)
     },
     changeFactor(line: OrderFormLine) {
       const { from, main } = sourceOf(line)
       if (isUnpriced(line)) followList(line)
-      // Without a list price, somebody has typed it.
-      else if (from === 'stored') sources.set(line.row_id, { from: isSome(line.purchasePrice) ? 'agreed' : 'typed', main })
-      takeFactor(line)
+      // Without a list price, the stored price was typed.
+      else if (from === 'stored') sources.set(line.row_id, { from: isPositive(line.purchasePrice) ? 'agreed' : 'typed', main })
+      applyFactor(line)
       priceOne(line)
-      // A main unit costs another part of it now.
+      // The price per main unit changes with the coefficient.
       if (sourceOf(line).from === 'typed') keepPrice(line, 'typed')
     },
     changePrice(line: OrderFormLine) {
       const isEmptied = isNull(line.discountPrice)
-      takeDiscountPrice(line, currency())
+      applyDiscountPrice(line, currency())
       if (isEmptied) followList(line)
       else keepPrice(line, 'typed')
     },
-    /** From then on the line costs what is left of the list price. One that was stored has had another one. */
+    /** The price follows the list from then on. A stored line keeps the list price with which it was stored. */
     changeDiscount(line: OrderFormLine) {
       const isStored = sourceOf(line).from === 'stored'
-      if (!isStored && isSome(priceOf(lists.data, line.itemCode))) followList(line)
-      takeDiscount(line, currency())
+      if (!isStored && isPositive(priceOf(lists.data, line.itemCode))) followList(line)
+      applyDiscount(line, currency())
       if (isStored) keepPrice(line, 'stored')
     },
   }

@@ -1,6 +1,8 @@
 import { statusTags, type StatusTag } from '@/business/warehouse/documents/status'
 
-/** A document of production that the warehouse books: what it has begun with looks like what it is done with. */
+/**
+ * Status tags for production documents that the warehouse processes. Partly processed ones have the same colour as finished ones.
+ */
 export function statusOf(names: Parameters<typeof statusTags>[0]): StatusTag {
   const tagOf = statusTags(names)
   return status => (status === 'partial' ? { ...tagOf(status), type: 'success' } : tagOf(status))

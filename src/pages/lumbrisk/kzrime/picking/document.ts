@@ -6,25 +6,25 @@ import { useReply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { decimal, storedNumber } from '@/utils/decimal'
 import { basics } from '../basics'
-import { proposeWorkshop, useWorkplaces } from '../documents/workplaces'
+import { fillWorkshop, useWorkplaces } from '../documents/workplaces'
 import { lineOfMaterial } from './lines'
 import { requestForm } from './links'
-import { followingFrom } from './quantities'
+import { derivedQuantities } from './quantities'
 import type { PickType, RequestHead, RequestLine, StockedItem } from './records'
 import { requests } from './service'
 
 export type GetSettings = () => Promise<{ data: ProductionSettings | null }>
 
-/** What a request is written with. */
-const useKnown = (getSettings: GetSettings) => ({
+/** Lists and settings that the form of a request needs. */
+const useLookups = (getSettings: GetSettings) => ({
   ...useWorkplaces(),
   types: useReply(() => codeList(basics, 'proPickType'), []),
-  /** The warehouses beside the production lines. */
+  /** Line-side warehouses. */
   lineSide: useReply(
     async () => (await basics.getStorageCategoryList()).data?.filter(({ sgType }) => sgType === 'templibrary'),
     [],
   ),
-  /** Whether material that is asked for by quota belongs to a task. */
+  /** Whether a request by quota has to name a task. */
   needsTask: useReply(async () => String((await getSettings()).data?.quotaPickNeedTask) === '1', false),
 })
 
@@ -37,7 +37,7 @@ const newRequest = (): RequestHead => ({
   workshopName: '',
 })
 
-/** What is sent of a line: all that came with it, and what follows from its quantity. */
+/** Converts a line for the service: all its fields, with the quantities that are calculated. */
 function lineToSend(line: RequestLine, head: RequestHead, isNew: boolean) {
   const { factoryCode, factoryName, workshopCode, workshopName } = head
   return {
@@ -52,15 +52,15 @@ function lineToSend(line: RequestLine, head: RequestHead, isNew: boolean) {
     applyPickQty: decimal(line.applyPickQty).toNumber(),
     unitMeasure: storedNumber(line.unitMeasure) ?? 0,
     meteringUnitMeasure: storedNumber(line.meteringUnitMeasure) ?? 0,
-    ...followingFrom(line),
+    ...derivedQuantities(line),
   }
 }
 
-/** The request that is written, with what there is to choose from. */
-export function writtenRequest(getSettings: GetSettings) {
-  const known = useKnown(getSettings)
-  /** With the first look at the request, which does without what did not come until the user needs it. */
-  const askKnown = begunOnce(() => Promise.all(Object.values(known).map(reply => reply.ask())))
+/** Definition of the request document, with the lists to select from. */
+export function requestDocument(getSettings: GetSettings) {
+  const lookups = useLookups(getSettings)
+  /** Loaded once, together with the request. Lists that fail are only requested again when the user opens them. */
+  const loadLookups = begunOnce(() => Promise.all(Object.values(lookups).map(reply => reply.ask())))
 
   const kind: WrittenKind<RequestHead, RequestLine, StockedItem> = {
     title: '生产领料申请',
@@ -68,13 +68,13 @@ export function writtenRequest(getSettings: GetSettings) {
     by: 'itemCode',
     link: requestForm,
     async open(id) {
-      const [stored] = await Promise.all([id ? requests.pickDetail({ id }) : undefined, askKnown()])
+      const [stored] = await Promise.all([id ? requests.pickDetail({ id }) : undefined, loadLookups()])
       if (stored && !stored.data) return null
       const { detailList, ...head } = { detailList: [], ...newRequest(), ...stored?.data }
-      // It may come as the number 5, or not at all.
+      // The service may send the number 5, or no type at all.
       head.pickType = String(head.pickType ?? '') as PickType
       head.documentDate ||= formatDate()
-      proposeWorkshop(head, known)
+      fillWorkshop(head, lookups)
       return { head, lines: (detailList ?? []).map(storedLine), removed: [] }
     },
     lineFrom: lineOfMaterial,
@@ -83,5 +83,5 @@ export function writtenRequest(getSettings: GetSettings) {
       return send({ ...head, id, detailList: lines.map(line => lineToSend(line, head, !id)) })
     },
   }
-  return { kind, known }
+  return { kind, lookups }
 }

@@ -50,20 +50,27 @@ test.each<[string, item: Partial<TaskItem>, Figures, RequestHead['pickType']?]>(
   ['a product takes none', { unitUsage: 0, pickNum: 5, applyPickQty: 5 }, [5, '0.0000', 0.3]],
   ['nothing is open', { unitUsage: 2, pickNum: 0, applyPickQty: 0 }, ['', '0.0000', 0]],
   ['there is no auxiliary unit', { unitUsage: 1, applyPickQty: 2, auxiliaryCode: '' }, [2, '2.0000', undefined as never]],
-])('%s', (_, item, figures, pickType = 'quotaPick') => {
+])('quantities of a task line: %s', (_, item, figures, pickType = 'quotaPick') => {
   const line = lineOfTask({ itemCode: 'M1', ...units, ...item }, { ...head, pickType })
   expect([line.applyPickQty, line.pickNumber, line.auxiliaryUnitQty]).toEqual(figures)
 })
 
-test('the unit of a label is that of its line, by whichever name it comes', () => {
-  const named = [{ unit: '张' }, { unitCode: 'PCS', unit: '张' }].map(label => lineOfMaterial({ itemCode: 'M1', ...label }, head))
-  expect(named).toMatchObject([
+test('a line takes over the unit of its label, whichever field contains it', () => {
+  const lines = [{ unit: '张' }, { unitCode: 'PCS', unit: '张' }].map(label => lineOfMaterial({ itemCode: 'M1', ...label }, head))
+  expect(lines).toMatchObject([
     { unit: '张', unitName: '张' },
     { unit: 'PCS', unitName: '张' },
   ])
 })
 
-const full = { itemCode: 'M1', applyPickQty: 6, demandQty: 10, commitQty: 4, taskId: 'T1', alWarehouseCode: 'W1' } as RequestLine
+const validLine = {
+  itemCode: 'M1',
+  applyPickQty: 6,
+  demandQty: 10,
+  commitQty: 4,
+  taskId: 'T1',
+  alWarehouseCode: 'W1',
+} as RequestLine
 
 test.each<[RequestHead['pickType'], Partial<RequestLine>, needsTask: boolean, string]>([
   ['billPick', {}, true, ''],
@@ -76,8 +83,8 @@ test.each<[RequestHead['pickType'], Partial<RequestLine>, needsTask: boolean, st
   ['5', { taskId: null, alWarehouseCode: '' }, true, ''],
   ['lineEdgePick', { taskId: '' }, true, ''],
   ['lineEdgePick', { alWarehouseCode: '' }, true, '行[2]线边仓库 必选'],
-  // One thing at a time.
+  // Only the first fault of a line is reported.
   ['lineEdgePick', { alWarehouseCode: '', applyPickQty: '' }, true, '行[2]申请领料数量必须大于0'],
 ])('%s with %o', (pickType, line, needsTask, fault) => {
-  expect(linesFault([full, { ...full, ...line }], pickType, needsTask)).toBe(fault)
+  expect(linesFault([validLine, { ...validLine, ...line }], pickType, needsTask)).toBe(fault)
 })

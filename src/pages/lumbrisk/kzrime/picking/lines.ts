@@ -3,10 +3,10 @@ import type { StorageLocation } from '@/business/warehouse/service'
 import { decimal, storedNumber, sumOf } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import type { Label } from './links'
-import { followingFrom, neededFor } from './quantities'
+import { derivedQuantities, requiredQuantity } from './quantities'
 import type { RequestHead, RequestLine, StockedItem, TaskItem } from './records'
 
-/** What a line has of its material and of the whole request. It keeps its place only where that belongs to the same factory. */
+/** Common fields of a new line. The storage place of the material is only kept if it belongs to the factory of the request. */
 function lineOf(item: (StockedItem | TaskItem) & { unit?: string }, head: RequestHead, facCode: string | undefined) {
   const { factoryCode, factoryName, alWarehouseCode, alWarehouseName } = head
   return {
@@ -16,9 +16,9 @@ function lineOf(item: (StockedItem | TaskItem) & { unit?: string }, head: Reques
     factoryName,
     ...(head.pickType === 'lineEdgePick' && { alWarehouseCode, alWarehouseName }),
     row_id: randomLenNum(5, true),
-    // Only a stored line has an id: that of a stock record must not pass for one.
+    // Only stored lines have an id: that of a stock record must not be mistaken for one.
     id: undefined,
-    // A label may name its unit otherwise.
+    // Labels have the unit in another field.
     unit: item.unitCode || item.unit,
     unitName: item.unitName || item.unit,
     availableQty: item.availableStockQty,
@@ -28,7 +28,7 @@ function lineOf(item: (StockedItem | TaskItem) & { unit?: string }, head: Reques
   }
 }
 
-/** A material that was chosen as it is, or by its labels, which say how much. */
+/** Creates a line from a selected material, or from scanned labels, which also contain the quantity. */
 export const lineOfMaterial = (item: StockedItem & Partial<RequestLine>, head: RequestHead): RequestLine => ({
   ...lineOf(item, head, item.facCode),
   baseUsage: 1,
@@ -36,28 +36,32 @@ export const lineOfMaterial = (item: StockedItem & Partial<RequestLine>, head: R
   applyPickQty: item.applyPickQty ?? '',
 })
 
-/** A material that a task needs, with the quantity that is proposed for it. */
+/** Creates a line from a material that a task needs, with its proposed quantity. */
 export function lineOfTask(item: TaskItem, head: RequestHead): RequestLine {
   const line = { ...lineOf(item, head, item.factoryCode), baseUsage: storedNumber(item.unitUsage) ?? 0 }
-  const quantity = neededFor(line, item.pickNum, item.applyPickQty, head.pickType === 'billPick')
-  return { ...line, applyPickQty: quantity > 0 ? quantity : '', ...followingFrom(line, quantity) }
+  const quantity = requiredQuantity(line, item.pickNum, item.applyPickQty, head.pickType === 'billPick')
+  return { ...line, applyPickQty: quantity > 0 ? quantity : '', ...derivedQuantities(line, quantity) }
 }
 
 export interface LabelledMaterial extends Label {
-  /** Of all its packages. */
+  /** Label codes of all packages. */
   labels: string[]
 }
 
-/** The packages put together by material, in the order in which these were scanned. */
+/** Groups packages by material, in the order of the scans. */
 export function materialsOf(packages: readonly Label[]): LabelledMaterial[] {
   const codes = [...new Set(packages.map(({ itemCode }) => itemCode))]
   return codes.map(code => {
-    const same = packages.filter(({ itemCode }) => itemCode === code)
-    return { ...same[0], labels: same.map(label => label.code), labelQuantity: sumOf(same, ({ labelQuantity }) => labelQuantity) }
+    const samePackages = packages.filter(({ itemCode }) => itemCode === code)
+    return {
+      ...samePackages[0],
+      labels: samePackages.map(label => label.code),
+      labelQuantity: sumOf(samePackages, ({ labelQuantity }) => labelQuantity),
+    }
   })
 }
 
-/** More packages of a material that is listed already. */
+/** Adds packages to the existing line of their material. */
 export function addPackages(line: RequestLine, { labels, labelQuantity }: LabelledMaterial) {
   line.applyPickQty = decimal(line.applyPickQty).plus(decimal(labelQuantity)).toNumber()
   line.labels = [...(line.labels ?? []), ...labels]

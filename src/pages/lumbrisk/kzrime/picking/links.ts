@@ -1,25 +1,25 @@
 import { pageLink } from '@/kit/pages/link'
 import type { LabelledItem, PickType, StockedItem, TaskToPick } from './records'
-import type { TaskQuestion } from './service'
+import type { TaskQuery } from './service'
 
-/** A new request, or with an id a draft. */
+/** Form of a new request, or of the draft with this id. */
 export const requestForm = pageLink<{ id?: string }>('./picking')
 export const requestDetail = pageLink<{ id: string }>('./detail', '', { id: true })
 
-/** What material is asked for: that of some tasks, and some as it is. */
-export interface Chosen {
+/** Selected tasks, whose material is requested, and selected single materials. */
+export interface RequestedItems {
   tasks?: TaskToPick[]
   materials?: StockedItem[]
 }
 
-/** Tasks alone, or a choice between tasks and materials. */
-export const tasksToPick = pageLink<TaskQuestion, Chosen>('./byOrder', 'addOrderListChooseEmit', { pickType: true })
-export const tasksOrMaterials = pageLink<TaskQuestion, Chosen>('./nonQuota', 'addOrderListChooseEmit', { pickType: true })
-export const lineSideMaterials = pageLink<{ pickType: PickType }, Chosen>('./lineEdge', 'addMaterialChooseEmit', {
+/** Pages for selecting tasks only, or tasks and materials. */
+export const tasksToPick = pageLink<TaskQuery, RequestedItems>('./byOrder', 'addOrderListChooseEmit', { pickType: true })
+export const tasksOrMaterials = pageLink<TaskQuery, RequestedItems>('./nonQuota', 'addOrderListChooseEmit', { pickType: true })
+export const lineSideMaterials = pageLink<{ pickType: PickType }, RequestedItems>('./lineEdge', 'addMaterialChooseEmit', {
   pickType: true,
 })
 
-/** A package with the code on its label. */
+/** Package with the code of its label. */
 export interface Label extends LabelledItem {
   code: string
 }

@@ -4,16 +4,18 @@ import type { Quantity, RequestLine } from './records'
 
 type Usage = Pick<RequestLine, 'baseUsage' | 'lossRate'>
 
-/** How much a product takes, with what gets lost on the way. */
+/** Material that one product needs, including the loss. */
 const usageOf = ({ baseUsage, lossRate }: Usage) => decimal(baseUsage).times(decimal(lossRate).div(100).plus(1))
 
-/** For how many products a quantity is enough: to four places, as a text that keeps its zeros where nothing gets lost. */
+/**
+ * Number of products that a quantity suffices for, with 4 decimal places. Without a loss rate it is a text with trailing zeros.
+ */
 function productsFor(line: Usage, quantity: Quantity | undefined): Quantity {
   const products = decimal(quantity).div(usageOf(line))
   return decimal(line.lossRate).eq(0) ? decimal(reserveDecimal(products, 4)).toFixed(4) : reserveDecimal(products, 4)
 }
 
-/** The quantity in the auxiliary unit; nothing where there is no such unit. */
+/** Converts a quantity into the auxiliary unit. Undefined without such a unit. */
 export function inAuxiliaryUnit({ auxiliaryUnit, coefficient, unitMeasure }: RequestLine, quantity: Quantity | undefined) {
   if (!auxiliaryUnit) return undefined
   const converted = reserveDecimal(decimal(quantity).times(decimal(coefficient)), placesOf(unitMeasure))
@@ -21,21 +23,21 @@ export function inAuxiliaryUnit({ auxiliaryUnit, coefficient, unitMeasure }: Req
 }
 
 /**
- * What a task needs for so many products. The service itself proposes it where nothing gets lost. `isLimited`: no more may be asked for than
- * the task still needs.
+ * Material that a task needs for a number of products. Without a loss rate, the service proposes the quantity. `isLimited`: the
+ * quantity must not exceed the open need of the task.
  */
-export const neededFor = (
+export const requiredQuantity = (
   line: Usage & Pick<RequestLine, 'meteringUnitMeasure' | 'demandQty' | 'commitQty'>,
   products: Quantity | undefined,
-  proposed: Quantity | undefined,
+  proposedQuantity: Quantity | undefined,
   isLimited: boolean,
 ) =>
   decimal(line.lossRate).eq(0)
-    ? decimal(proposed).toNumber()
+    ? decimal(proposedQuantity).toNumber()
     : enoughOfPlan(usageOf(line), products, placesOf(line.meteringUnitMeasure), isLimited ? line : undefined)
 
-/** What follows from the quantity of a line. */
-export const followingFrom = (line: RequestLine, quantity = line.applyPickQty) => ({
+/** Fields that are calculated from the quantity of a line. */
+export const derivedQuantities = (line: RequestLine, quantity = line.applyPickQty) => ({
   pickNumber: productsFor(line, quantity),
   auxiliaryUnitQty: inAuxiliaryUnit(line, quantity) ?? line.auxiliaryUnitQty,
 })

@@ -6,61 +6,61 @@ import type { WorkshopHead } from '../documents/workplaces'
 export type Quantity = number | string | null
 
 /**
- * From where the material is chosen: "quotaPick" from tasks or a list, "billPick" from tasks, up to what they need, "lineEdgePick" from a
- * list, for a warehouse beside the line, "5" by labels.
+ * How the material is selected: "quotaPick" by tasks or from a list, "billPick" by tasks and limited to their need,
+ * "lineEdgePick" from a list for a line-side warehouse, "5" by labels.
  */
 export type PickType = 'quotaPick' | 'billPick' | 'lineEdgePick' | '5'
 
-/** How a material is counted, and how much of it lies in stock. */
-interface Counted {
-  /** Decimal places of the quantity, and of that in the auxiliary unit. */
+/** Units of a material. */
+interface MaterialUnits {
+  /** Decimal places of the main and of the auxiliary quantity. */
   meteringUnitMeasure?: Quantity
   unitMeasure?: Quantity
-  /** Auxiliary units in one unit. */
+  /** Number of auxiliary units in one main unit. */
   coefficient?: Quantity
   unitName?: string
 }
 
-/** The warehouse beside a production line that gets the material. */
+/** Line-side warehouse that receives the material. */
 interface LineSide {
   alWarehouseCode?: string
   alWarehouseName?: string
 }
 
-/** What a line has of the work that its material is for. */
-interface ForTask {
-  /** The task, by its number. */
+/** Task and orders that the material is for. */
+interface TaskReference {
+  /** Number of the task. */
   taskId?: string | null
   orderCode?: string | null
   orderSaleNo?: string | null
   mrpNo?: string | null
 }
 
-export interface RequestLine extends WrittenRow, Place, Counted, LineSide, ForTask {
+export interface RequestLine extends WrittenRow, Place, MaterialUnits, LineSide, TaskReference {
   itemCode: string
   itemName?: string
   itemDesc?: string
   unit?: string
-  /** How much is asked for. */
+  /** Requested quantity. */
   applyPickQty?: Quantity
-  /** What its task needs, and what of it was issued. */
+  /** Quantity that the task needs, and the part that was already issued. */
   demandQty?: Quantity
   commitQty?: Quantity
   subDemandQty?: Quantity
   subCommitQty?: Quantity
   availableQty?: Quantity
   realtimeQty?: Quantity
-  /** How much a product takes, and how much gets lost, in percent. */
+  /** Material per product, and its loss rate in percent. */
   baseUsage?: Quantity
   lossRate?: Quantity
-  /** For how many products it is enough. */
+  /** Number of products that the requested quantity suffices for. */
   pickNumber?: Quantity
   auxiliaryUnit?: string
   auxiliaryUnitName?: string
   auxiliaryUnitQty?: Quantity
-  /** The place as the service names it. */
+  /** Storage place as text. */
   warehouseDetail?: string
-  /** The labels that were scanned for it. */
+  /** Codes of the labels that were scanned for the line. */
   labels?: string[]
 }
 
@@ -70,7 +70,7 @@ export interface RequestHead extends WorkshopHead, LineSide, WrittenHead {
   documentDate: string
 }
 
-/** What a workshop asks the warehouse for. */
+/** Request of a workshop for material from the warehouse. */
 export interface MaterialRequest extends RequestHead {
   id: string
   stockOutApplyNo?: string
@@ -78,8 +78,8 @@ export interface MaterialRequest extends RequestHead {
   detailList?: RequestLine[] | null
 }
 
-/** A material with the place where it lies. */
-export interface StockedItem extends Counted, StorageLocation {
+/** Material with its storage place. */
+export interface StockedItem extends MaterialUnits, StorageLocation {
   id?: string
   itemCode: string
   itemName?: string
@@ -92,14 +92,14 @@ export interface StockedItem extends Counted, StorageLocation {
   auxiliaryName?: string
 }
 
-/** What the label of a package says. */
+/** Content of a package label. */
 export interface LabelledItem extends StockedItem {
   labelQuantity?: Quantity
   unit?: string
 }
 
-/** A material as the service proposes it for a task. */
-export interface TaskItem extends Omit<StockedItem, 'facCode'>, ForTask {
+/** Material that the service proposes for a task. */
+export interface TaskItem extends Omit<StockedItem, 'facCode'>, TaskReference {
   factoryCode?: string
   unitUsage?: Quantity
   pickNum?: Quantity
@@ -118,8 +118,8 @@ export interface TaskToPick {
   processCode?: string
   salesOrder?: string
   mrpOrder?: string
-  // What follows is unconfirmed.
-  /** How many products it still needs material for. */
+  // unconfirmed: the fields below
+  /** Number of products that still need material. */
   pickNumber?: Quantity
   itemCode?: string
   itemName?: string

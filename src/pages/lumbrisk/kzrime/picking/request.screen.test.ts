@@ -6,10 +6,10 @@ import { back, button, choice, field, message, panel, pause, pick, scan, tap } f
 
 const app = useApp()
 const open = (address: string) => app.open(`/pages/lumbrisk/kzrime/producePicking/${address}`, 'lumbrisk')
-const sent = (ending: string) => app.backend.sent(`product/pick/${ending}`)
+const sentBodies = (ending: string) => app.backend.sent(`product/pick/${ending}`)
 const rows = (list: object[]) => ({ list, total: list.length })
 
-test('material is asked for by tasks, completed by hand, and handed in once it is in order', async () => {
+test('a request is filled from tasks, completed with single materials, and submitted once it is valid', async () => {
   await open('index')
   await tap('新增领料')
   await expect.element(field('领料类型')).toHaveValue('定额领料')
@@ -18,7 +18,7 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await message('请选择物料数据')
 
   await tap('添加')
-  // A scan that lands in a field is no number. Whoever types one wants the task.
+  // A scan is not taken as a number, even if the field has the focus. Typing a number selects the task.
   await field('领料套数').click()
   await scan('SC2601#20')
   await expect.element(choice('SC2601#10')).not.toBeInTheDocument()
@@ -28,7 +28,7 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await back()
   await message('有内容还没有保存')
   await tap('取消')
-  // What is ticked stays so, whatever is looked for next.
+  // The selection is kept during another search.
   await scan('SC2602#10')
   await expect.element(choice('SC2601#20')).not.toBeInTheDocument()
   await expect.element(button('确认(1)')).toBeEnabled()
@@ -42,7 +42,7 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await message('所选内容还没有添加')
   await tap('重试')
 
-  // What is added is for the same task, and what is listed is not listed twice.
+  // Added materials belong to the same task, and existing lines are not added twice.
   await message('行[3] M-1001')
   await expect.element(page.getByText('行[4]')).not.toBeInTheDocument()
   await expect.element(field('申请领料数量')).toHaveValue('210')
@@ -53,56 +53,56 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await tap('保存并提交')
 
   await expect.element(button('新增领料')).toBeVisible()
-  const [request] = sent('commit') as { detailList: object[] }[]
-  const ofTask = { id: null, taskId: 'SC2601#20', factoryCode: 'F1', workshopCode: 'C02', workshopName: '机加工车间' }
-  expect(sent('getBatchRouteOpMaterial').slice(1)).toMatchObject([
+  const [request] = sentBodies('commit') as { detailList: object[] }[]
+  const taskFields = { id: null, taskId: 'SC2601#20', factoryCode: 'F1', workshopCode: 'C02', workshopName: '机加工车间' }
+  expect(sentBodies('getBatchRouteOpMaterial').slice(1)).toMatchObject([
     [{ taskId: 'SC2601#20', pickNum: 100, production: 1, opCode: 'P20' }],
   ])
   expect(request).toMatchObject({ pickType: 'quotaPick', documentDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) })
   expect(request.detailList).toMatchObject([
-    { ...ofTask, itemCode: 'M-2001', applyPickQty: 210, pickNumber: 100, auxiliaryUnitQty: 2.1, warehouseCode: 'W101' },
-    { ...ofTask, itemCode: 'M-2002', applyPickQty: 100, pickNumber: '100.0000' },
-    { ...ofTask, itemCode: 'M-1001', applyPickQty: 5.5034, pickNumber: '5.5034', baseUsage: 1 },
+    { ...taskFields, itemCode: 'M-2001', applyPickQty: 210, pickNumber: 100, auxiliaryUnitQty: 2.1, warehouseCode: 'W101' },
+    { ...taskFields, itemCode: 'M-2002', applyPickQty: 100, pickNumber: '100.0000' },
+    { ...taskFields, itemCode: 'M-1001', applyPickQty: 5.5034, pickNumber: '5.5034', baseUsage: 1 },
   ])
 })
 
-test('whoever types the proposed number over itself wants the task, while a scan that lands there ticks and unticks none', async () => {
+test('typing the proposed number again selects the task, while a scan into the field changes no selection', async () => {
   const tasks = [5, 40].map((pickNumber, at) => ({ productionOrderCode: `T${at + 1}`, pickNumber }))
   app.backend.reply('product/pick/getTaskPage', rows(tasks))
-  // Real keys, but at a pace that does not depend on how busy the machine is.
+  // Real keystrokes with simulated times, so that the test does not depend on the speed of the machine.
   let now = performance.now()
   let drawing = 0
   const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(function (this: Event) {
-    // On a busy phone the keys of a scan come in time, and what they write late.
+    // On a slow phone the keystrokes of a scan arrive in time, but the field is updated late.
     return this.type === 'input' ? now + (drawing += 300) : now
   })
   onTestFinished(() => clock.mockRestore())
   const keys = (text: string) => ((now += 1000), userEvent.keyboard(text))
-  const scanThere = async (code: string) => {
+  const scanIntoField = async (code: string) => {
     await keys(`${code}{Enter}`)
     await expect.element(page.getByPlaceholder('生产任务单')).toHaveValue(code)
   }
   await open('picking')
   await tap('添加')
   await field('领料套数').click()
-  await scanThere('5601')
+  await scanIntoField('5601')
   await expect.element(field('领料套数')).toHaveValue('5')
   await expect.element(choice('T1')).not.toBeChecked()
 
   await field('领料套数').click()
   await keys('5')
   await expect.element(choice('T1')).toBeChecked()
-  await scanThere('2602')
+  await scanIntoField('2602')
   await field('领料套数', 1).fill('30')
   await tap('确认')
-  const asked = [
+  const pickedTasks = [
     { taskId: 'T1', pickNum: 5 },
     { taskId: 'T2', pickNum: 30 },
   ]
-  await expect.poll(() => sent('getBatchRouteOpMaterial')).toMatchObject([asked])
+  await expect.poll(() => sentBodies('getBatchRouteOpMaterial')).toMatchObject([pickedTasks])
 })
 
-test('a draft keeps what is open; with tasks of orders nobody gets more than they need', async () => {
+test('a draft may be incomplete, and a request by order is limited to the need of its tasks', async () => {
   const item = { itemCode: 'A', itemName: '螺母', unitName: '件', taskId: 7, unitUsage: 1, demandQty: '10.000000', commitQty: 4 }
   app.backend.reply('getBatchRouteOpMaterial', [
     { ...item, factoryCode: 'F1', sgCode: 'W101', sgName: '原料仓', applyPickQty: 6 },
@@ -114,12 +114,12 @@ test('a draft keeps what is open; with tasks of orders nobody gets more than the
   await choice('SC2601#10').click()
   await tap('确认')
   await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓')
-  // It lies in another factory.
+  // This stock is in another factory.
   await expect.element(field('仓库/库区/库位', 1)).toHaveValue('')
   await field('申请领料数量').fill('6.5')
   await userEvent.tab()
   await message('申请领料数量超出')
-  // The limit is that of its task.
+  // The task cannot be changed, since it defines the limit.
   await field('生产任务单').click()
   await pause()
   await expect.element(panel('选择匹配的任务单')).not.toBeInTheDocument()
@@ -127,18 +127,18 @@ test('a draft keeps what is open; with tasks of orders nobody gets more than the
   await tap('保存并提交')
   await message('行[1]申请领料数量必须大于0,行[2]申请领料数量必须大于0')
 
-  // Other tasks would take the place of what is listed.
+  // Selecting other tasks replaces the lines.
   await tap('添加')
   await choice('SC2601#20').click()
   await tap('确认')
   await message('将替换已添加的物料')
   await tap('取消')
-  expect(sent('getBatchRouteOpMaterial')).toHaveLength(1)
+  expect(sentBodies('getBatchRouteOpMaterial')).toHaveLength(1)
   await tap('保存')
-  await expect.poll(() => sent('save')).toMatchObject([{ detailList: [{ applyPickQty: 0, meteringUnitMeasure: 0 }, {}] }])
+  await expect.poll(() => sentBodies('save')).toMatchObject([{ detailList: [{ applyPickQty: 0, meteringUnitMeasure: 0 }, {}] }])
 })
 
-test('by order, all requests for a task together ask for what it needs', async () => {
+test('all requests by order for a task add up to its need', async () => {
   await open('index')
   const askFor = async (products?: string) => {
     await tap('新增领料')
@@ -153,7 +153,7 @@ test('by order, all requests for a task together ask for what it needs', async (
   await tap('保存并提交')
   await askFor()
   await message('已领21 件')
-  // All that is left of 399.
+  // The rest of the total need of 399.
   await expect.element(field('申请领料数量')).toHaveValue('378')
   await expect.element(field('申请领料数量', 1)).toHaveValue('180')
   await tap('保存并提交')
@@ -163,7 +163,7 @@ test('by order, all requests for a task together ask for what it needs', async (
   await expect.element(choice('SC2601#20')).toHaveTextContent('待领套数 0')
 })
 
-test('each package counts once, however often and fast its label is scanned', async () => {
+test('each package is only added once, even if its label is scanned repeatedly and quickly', async () => {
   const labels: Record<string, object> = {
     L1: { itemCode: 'A', itemName: '钢板', labelQuantity: '5.000000', unit: '张' },
     L2: { itemCode: 'B', itemName: '角钢', labelQuantity: 3, unit: '根' },
@@ -174,9 +174,9 @@ test('each package counts once, however often and fast its label is scanned', as
   await pick(field('领料类型'), '标签领料')
   await tap('添加')
   await message('请扫描物料标签')
-  const give = app.hold('getLabelInfo', '"L1"')
+  const releaseLabel = app.hold('getLabelInfo', '"L1"')
   await scan('L1', 'L2', 'L1', 'L3')
-  give()
+  releaseLabel()
   await message('该标签已扫描')
   await tap(/合计: 3种物料 共15/)
   await expect.element(panel('已选物料')).toHaveTextContent('合计: 2种物料 共15')
@@ -184,14 +184,14 @@ test('each package counts once, however often and fast its label is scanned', as
   await expect.element(field('申请领料数量')).toHaveValue('12')
   await expect.element(field('申请领料数量', 1)).toHaveValue('3')
 
-  // More of them add to the line, but for those that it has already.
+  // Further packages are added to the existing line, except for those that it already contains.
   labels.L4 = { ...labels.L2, labelQuantity: 0.1 }
   await tap('添加')
   const code = page.getByPlaceholder('物料码')
   await code.fill('L5')
   await tap('确定')
   await message('未查询到标签信息')
-  // A code without Enter counts as well, once its package was seen.
+  // A code typed without Enter is added as well, but the user has to see its package before confirming.
   await code.fill('L4')
   await tap('确定')
   await message('内容有变动，请核对后再提交')
@@ -203,7 +203,7 @@ test('each package counts once, however often and fast its label is scanned', as
   await expect.element(field('申请领料数量')).toHaveValue('12')
 })
 
-test('whether a draft has the packages already that are scanned for it, the user says once', async () => {
+test('the user is asked only once whether a draft already contains the scanned packages', async () => {
   const line = { id: 1, itemCode: 'A', itemName: '钢板', applyPickQty: '12.000000' }
   const draft = { id: 5, status: 'draft', pickType: 5, factoryCode: 'F1', workshopCode: 'C02', detailList: [line] }
   app.backend.reply('product/pick/detail/5', draft)
@@ -232,7 +232,7 @@ test('whether a draft has the packages already that are scanned for it, the user
   await expect.element(field('申请领料数量')).toHaveValue('22')
 })
 
-test('material for the line goes to the warehouse beside it; another factory or type asks before it takes something away', async () => {
+test('a line-side request requires a line-side warehouse, and changing the factory or the type asks before clearing data', async () => {
   await open('picking')
   await pick(field('领料类型'), '线边领料')
   await tap('添加')
@@ -242,7 +242,7 @@ test('material for the line goes to the warehouse beside it; another factory or 
   await tap('保存并提交')
   await message('行[1]线边仓库 必选')
   await field('线边仓').click()
-  // The row is called like its choice.
+  // The field has the same label as its option.
   await tap('线边仓', 1)
   await tap('确定')
   await expect.element(field('线边仓库')).toHaveValue('线边仓')
@@ -260,11 +260,11 @@ test('material for the line goes to the warehouse beside it; another factory or 
   await expect.element(field('领料类型')).toHaveValue('线边领料')
   await tap('保存')
   await expect
-    .poll(() => sent('save'))
+    .poll(() => sentBodies('save'))
     .toMatchObject([{ factoryCode: 'F2', detailList: [{ factoryCode: 'F2', warehouseCode: '' }] }])
 })
 
-test('another warehouse in the head takes the lines along, but for one that has its own', async () => {
+test('changing the line-side warehouse in the head updates all lines without one of their own', async () => {
   const lineSides = ['甲', '乙', '丙'].map(name => ({ sgCode: name, sgName: `线边${name}`, sgType: 'templibrary' }))
   app.backend.reply('getStorageCategoryList', lineSides)
   await open('picking')
@@ -277,10 +277,10 @@ test('another warehouse in the head takes the lines along, but for one that has 
   await pick(field('线边仓'), '线边乙')
   await tap('保存')
   const detailList = ['乙', '丙', '乙'].map(alWarehouseCode => ({ alWarehouseCode }))
-  await expect.poll(() => sent('save')).toMatchObject([{ alWarehouseCode: '乙', detailList }])
+  await expect.poll(() => sentBodies('save')).toMatchObject([{ alWarehouseCode: '乙', detailList }])
 })
 
-test('a draft is changed with its stock known, handed in, and withdrawn', async () => {
+test('a draft can be edited with its current stock, submitted and cancelled', async () => {
   await open('index')
   await tap('新增领料')
   await tap('添加')
@@ -291,7 +291,7 @@ test('a draft is changed with its stock known, handed in, and withdrawn', async 
   await expect.element(button('取消')).not.toBeInTheDocument()
   await tap('编辑')
   await field('申请领料数量').fill('30')
-  // A task is matched again.
+  // The line is assigned to another task.
   await field('生产任务单').click()
   await choice('SC2601#20').click()
   await scan('SC2601#30')
@@ -300,9 +300,9 @@ test('a draft is changed with its stock known, handed in, and withdrawn', async 
   await panel('选择匹配的任务单').getByRole('button', { name: '确定' }).click()
   await tap('保存并提交')
   await message('待出库')
-  const [request] = sent('commit') as { id: string; detailList: { demandQty?: number }[] }[]
+  const [request] = sentBodies('commit') as { id: string; detailList: { demandQty?: number }[] }[]
   expect(request.id).toMatch(/^pick-/)
-  // That was the need of the other task.
+  // The need belonged to the previous task.
   expect(request.detailList[0].demandQty).toBeUndefined()
   expect(request.detailList[0]).toMatchObject({
     id: expect.stringMatching(/^pickDetail-/),
@@ -323,7 +323,7 @@ test('a draft is changed with its stock known, handed in, and withdrawn', async 
   await expect.element(button('新增领料')).toBeVisible()
 })
 
-test('what the warehouse has begun with is only read', async () => {
+test('a request that the warehouse has started to process is read-only', async () => {
   app.backend.reply('product/pick/page', rows([{ id: 5, stockOutApplyNo: 'LS5', status: 'partial', statusName: '出库中' }]))
   const line = { id: 1, itemCode: 'A', itemName: '螺母', taskId: '', alWarehouseName: '二线边仓', warehouseDetail: '原料仓/A区' }
   app.backend.reply('product/pick/detail/5', { id: 5, status: 'partial', pickType: 'lineEdgePick', detailList: [line] })
@@ -336,7 +336,7 @@ test('what the warehouse has begun with is only read', async () => {
   await expect.element(button(/取消|删除|编辑/)).not.toBeInTheDocument()
 })
 
-test('what a colleague has changed of a draft comes beside what was typed, though its lines have new ids by then', async () => {
+test('changes of a colleague are merged into an edited draft, even if its lines have new ids', async () => {
   const detail = (...lines: [id: number, itemCode: string, applyPickQty: number][]) =>
     app.backend.reply('product/pick/detail/5', {
       id: 5,
@@ -360,16 +360,16 @@ test('what a colleague has changed of a draft comes beside what was typed, thoug
     { id: 4, applyPickQty: 5 },
     { id: 5, applyPickQty: 7 },
   ]
-  await expect.poll(() => sent('save')).toMatchObject([{ detailList }])
+  await expect.poll(() => sentBodies('save')).toMatchObject([{ detailList }])
 })
 
-test('a draft is changed and kept without the lists beside it, which are asked for once more when the user picks', async () => {
+test('a draft can be saved although its lists failed to load, and they are requested again when the user opens them', async () => {
   const lists: Record<string, unknown> = {
     getWorkshopFacList: { facList: [{ facCode: 'F2', facDesc: '第二工厂' }] },
     getCompatibleWorkshops: [{ facCode: 'F2', workshopCode: 'C09', workshopDesc: '注塑车间' }],
     getInventoryEnum: [{ enCode: '5', fullName: '标签领料' }],
   }
-  const asked = () => Object.keys(lists).map(ending => app.backend.sent(ending).length)
+  const requestCounts = () => Object.keys(lists).map(ending => app.backend.sent(ending).length)
   let isDown = true
   for (const [ending, list] of Object.entries(lists)) app.backend.reply(ending, () => (isDown ? refuse(500, '服务繁忙') : list))
   const line = { id: 1, itemCode: 'A', itemName: '钢板', applyPickQty: 12 }
@@ -379,8 +379,8 @@ test('a draft is changed and kept without the lists beside it, which are asked f
   await open('picking?id=5')
   await field('申请领料数量').fill('9')
   await tap('保存')
-  await expect.poll(() => sent('save')).toMatchObject([{ detailList: [{ applyPickQty: 9 }] }])
-  expect(asked()).toEqual([1, 1, 1])
+  await expect.poll(() => sentBodies('save')).toMatchObject([{ detailList: [{ applyPickQty: 9 }] }])
+  expect(requestCounts()).toEqual([1, 1, 1])
 
   await open('picking?id=5')
   await expect.element(field('申请领料数量')).toHaveValue('12')
@@ -391,7 +391,7 @@ test('a draft is changed and kept without the lists beside it, which are asked f
   await message('更换领料类型后，已添加的物料将被清空，是否继续？')
 })
 
-test('a draft that does not say its type gets one before it goes on', async () => {
+test('a draft without a type requires one before materials can be added', async () => {
   app.backend.reply('product/pick/detail/5', { id: 5, status: 'draft', pickType: null, factoryCode: 'F1', workshopCode: 'C02' })
   await open('picking?id=5')
   await tap('添加')

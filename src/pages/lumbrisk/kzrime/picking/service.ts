@@ -13,22 +13,22 @@ import type {
   TaskToPick,
 } from './records'
 
-interface Page extends PageAsked {
-  /** The same as `pageNo`. */
+interface PageQuery extends PageAsked {
+  /** Same value as `pageNo`. */
   currentPage: number
   keyWord?: string
 }
 
-/** For whom tasks are listed. `relation`: only those with an order. */
-export interface TaskQuestion {
+/** Query for tasks. `relation`: only tasks that belong to an order. */
+export interface TaskQuery {
   pickType: PickType
   factoryCode?: string
   workshopCode?: string
   relation?: 'Y'
 }
 
-/** A task with the number of products that material is picked for. */
-export interface ChosenTask {
+/** Selected task with the number of products to pick material for. */
+export interface PickedTask {
   itemCode: string
   routeCode?: string
   opCode?: string
@@ -44,10 +44,10 @@ export interface RequestCommand extends RequestHead {
   detailList: Partial<RequestLine>[]
 }
 
-/** What materials can be narrowed by. */
+/** Filters for materials. */
 export interface MaterialFilters {
   itemCategorysCode?: string
-  // unconfirmed: the names of these two
+  // unconfirmed: the names of the two fields below
   materialsType?: string
   vendorCode?: string
 }
@@ -55,18 +55,18 @@ export interface MaterialFilters {
 const { get, post, delete: remove } = endpoints('/ypem/ime/app/product/pick', 'gatewayApi')
 
 export const requests = {
-  // unconfirmed: what is asked
-  pickQuery: post<Page & { status: string; pickType: string }, Paged<MaterialRequest>>('/page'),
+  // unconfirmed: the request body
+  pickQuery: post<PageQuery & { status: string; pickType: string }, Paged<MaterialRequest>>('/page'),
   pickDetail: get<{ id: string }, MaterialRequest | null>('/detail/{id}'),
   pickSave: post<RequestCommand>('/save'),
   pickCommit: post<RequestCommand>('/commit'),
-  /** Its address says it all: a body would be too much for some gateways. */
+  /** Sent without a body, which some gateways reject for DELETE requests. */
   pickDelete: ({ id }: { id: string }) => remove(`/delete/${encodeURIComponent(id)}`, { options: { failure: '删除失败' } })(),
   pickCancel: get<{ id: string }>('/cancel/{id}', { options: { failure: '取消失败' } }),
-  // unconfirmed: what is asked
-  getTaskPage: post<Page & TaskQuestion, Paged<TaskToPick>>('/getTaskPage'),
-  getMaterialList: post<Page & MaterialFilters & { pickType: PickType }, Paged<StockedItem>>('/getMaterialList'),
-  getBatchRouteOpMaterial: post<ChosenTask[], TaskItem[] | null>('/getBatchRouteOpMaterial'),
+  // unconfirmed: the request body
+  getTaskPage: post<PageQuery & TaskQuery, Paged<TaskToPick>>('/getTaskPage'),
+  getMaterialList: post<PageQuery & MaterialFilters & { pickType: PickType }, Paged<StockedItem>>('/getMaterialList'),
+  getBatchRouteOpMaterial: post<PickedTask[], TaskItem[] | null>('/getBatchRouteOpMaterial'),
   getLabelInfo: get<{ code: string }, LabelledItem | null>('/getLabelInfo'),
 }
 

@@ -7,7 +7,7 @@ import { basics } from '../basics'
 import type { PickType } from './records'
 import { getVendorSelect, requests, type MaterialFilters } from './service'
 
-/** Materials that are asked for as they are, whatever task needs them. */
+/** Selection of materials that are requested independently of tasks. */
 export function useMaterialChoice(pickType: PickType) {
   const keyWord = ref('')
   const filters = useFilters<MaterialFilters>({}, (): void => void list.reload(), {

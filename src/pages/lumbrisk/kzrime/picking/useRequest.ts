@@ -12,30 +12,30 @@ import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
-import { writtenRequest, type GetSettings } from './document'
+import { requestDocument, type GetSettings } from './document'
 import { addPackages, lineOfTask, materialsOf } from './lines'
-import { lineSideMaterials, materialLabels, tasksOrMaterials, tasksToPick, type Chosen, type Label } from './links'
+import { lineSideMaterials, materialLabels, tasksOrMaterials, tasksToPick, type RequestedItems, type Label } from './links'
 import type { PickType, RequestLine, StockedItem, TaskToPick } from './records'
 import { headRules, linesFault, quantityRules } from './rules'
-import { requests, type TaskQuestion } from './service'
+import { requests, type TaskQuery } from './service'
 
-/** What a workshop asks the warehouse for: what is entered of it. */
+/** State and actions of the form for a material request. */
 export function useRequest(getSettings: GetSettings) {
   const { ask } = usePage()
-  const { kind, known } = writtenRequest(getSettings)
+  const { kind, lookups } = requestDocument(getSettings)
   const { stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
-  /** Whose tasks there are to choose from. */
-  const ofWorkshop = (): TaskQuestion => {
+  /** Query for the tasks of the selected workshop. */
+  const taskQuery = (): TaskQuery => {
     const { pickType, factoryCode, workshopCode } = form.head
     return { pickType, factoryCode, workshopCode }
   }
 
-  /** The material of tasks takes the place of what is listed. Says whether it does. */
-  async function takeTasks(tasks: TaskToPick[]) {
+  /** Replaces the lines with the material of the selected tasks. Returns false if the user declines or loading fails. */
+  async function addTasks(tasks: TaskToPick[]) {
     if (form.lines.length && !(await askUser('所选任务的物料将替换已添加的物料，是否继续？'))) return false
     const { pickType } = form.head
-    const asked = tasks.map(task => ({
+    const pickedTasks = tasks.map(task => ({
       itemCode: task.productCode,
       routeCode: task.productLineCode,
       opCode: task.processCode,
@@ -47,69 +47,70 @@ export function useRequest(getSettings: GetSettings) {
     }))
     return turnsOf(form).add(
       async () => {
-        const { data } = await askAgain(() => requests.getBatchRouteOpMaterial(asked))
+        const { data } = await askAgain(() => requests.getBatchRouteOpMaterial(pickedTasks))
         return data?.length ? data : void refuse('所选任务没有需要领用的物料')
       },
       items => (form.lines = items.map(item => lineOfTask(item, form.head))),
     )
   }
 
-  /** What is added to the material of a task is for the same one. */
-  function takeMaterials(materials: StockedItem[]) {
+  /** Adds materials. In a request by quota they are assigned to the task of the first line. */
+  function addMaterialLines(materials: StockedItem[]) {
     const [first] = form.lines
     const { orderCode, taskId, orderSaleNo, mrpNo } = first ?? {}
-    const work = form.head.pickType === 'quotaPick' && taskId ? { orderCode, taskId, orderSaleNo, mrpNo } : {}
-    const before = form.lines.length
-    const line = addMaterials(materials.map(item => ({ ...item, ...work })))
-    if (form.lines.length < before + materials.length) refuse('已添加过的物料不再重复添加', { duration: 2500 })
+    const taskFields = form.head.pickType === 'quotaPick' && taskId ? { orderCode, taskId, orderSaleNo, mrpNo } : {}
+    const previousCount = form.lines.length
+    const line = addMaterials(materials.map(item => ({ ...item, ...taskFields })))
+    if (form.lines.length < previousCount + materials.length) refuse('已添加过的物料不再重复添加', { duration: 2500 })
     return showLine(line)
   }
 
-  /** Each package counts once, also when its label was scanned on an earlier visit. */
-  async function takeLabels(labels: Label[]) {
-    const counted = form.lines.flatMap(line => line.labels ?? [])
-    const others = labels.filter(({ code }) => !counted.includes(code))
-    const isListed = ({ itemCode }: StockedItem) => form.lines.find(line => line.itemCode === itemCode)
-    let materials = materialsOf(others)
-    // A stored line does not say of which packages it is made. Once the user has added some, he knows that it has none of the others.
-    const mayHave = (line?: RequestLine) => !!line?.id && !line.labels && decimal(line.applyPickQty).gt(0)
-    const doubtful = materials.filter(item => mayHave(isListed(item)))
-    const codes = doubtful.map(({ itemCode }) => itemCode).join('、')
+  /** Adds scanned packages. Each one is only added once, even if it was scanned on an earlier visit of the page. */
+  async function addLabels(labels: Label[]) {
+    const knownCodes = form.lines.flatMap(line => line.labels ?? [])
+    const newLabels = labels.filter(({ code }) => !knownCodes.includes(code))
+    const lineOf = ({ itemCode }: StockedItem) => form.lines.find(line => line.itemCode === itemCode)
+    let materials = materialsOf(newLabels)
+    // A stored line does not contain its label codes, so it may include a package already. Once the user has confirmed that it
+    // does not, its labels are known.
+    const mayInclude = (line?: RequestLine) => !!line?.id && !line.labels && decimal(line.applyPickQty).gt(0)
+    const doubtfulMaterials = materials.filter(item => mayInclude(lineOf(item)))
+    const codes = doubtfulMaterials.map(({ itemCode }) => itemCode).join('、')
     if (codes && !(await askUser(`${codes}已有领料数量，标签可能已计入，是否继续添加？`, '提示', '继续添加', '不添加')))
-      materials = materials.filter(item => !doubtful.includes(item))
-    if (others.length < labels.length) refuse('已添加过的标签不再重复计入', { duration: 2500 })
-    const added = materials.filter(item => !isListed(item))
+      materials = materials.filter(item => !doubtfulMaterials.includes(item))
+    if (newLabels.length < labels.length) refuse('已添加过的标签不再重复计入', { duration: 2500 })
+    const newMaterials = materials.filter(item => !lineOf(item))
     for (const material of materials) {
-      const line = isListed(material)
+      const line = lineOf(material)
       if (line) addPackages(line, material)
     }
-    if (!added.length) return showLine(materials.map(isListed)[0])
-    return takeMaterials(added.map(item => ({ ...item, applyPickQty: item.labelQuantity })))
+    if (!newMaterials.length) return showLine(materials.map(lineOf)[0])
+    return addMaterialLines(newMaterials.map(item => ({ ...item, applyPickQty: item.labelQuantity })))
   }
 
   const { run: add, busy: isAdding } = useSubmit(async () => {
-    const asked = ofWorkshop()
-    const { pickType, factoryCode, workshopCode } = asked
+    const query = taskQuery()
+    const { pickType, factoryCode, workshopCode } = query
     if (pickType === '5') {
       const labels = await ask(materialLabels, {})
-      return labels && takeLabels(labels)
+      return labels && addLabels(labels)
     }
     if (pickType === 'billPick' && !factoryCode) return refuse('请先选择工厂')
     if (pickType === 'billPick' && !workshopCode) return refuse('请选择车间')
-    const ways: Partial<Record<PickType, () => Promise<Chosen | undefined>>> = {
-      billPick: () => ask(tasksToPick, { ...asked, relation: 'Y' }),
-      quotaPick: () => ask(tasksOrMaterials, asked),
+    const pages: Partial<Record<PickType, () => Promise<RequestedItems | undefined>>> = {
+      billPick: () => ask(tasksToPick, { ...query, relation: 'Y' }),
+      quotaPick: () => ask(tasksOrMaterials, query),
       lineEdgePick: () => ask(lineSideMaterials, { pickType }),
     }
-    const choose = ways[pickType]
-    if (!choose) return refuse('请选择领料类型')
-    const { tasks = [], materials = [] } = (await choose()) ?? {}
-    // What was chosen beside tasks is for them.
-    if (tasks.length && !(await takeTasks(tasks))) return
-    if (materials.length) await takeMaterials(materials)
+    const selectItems = pages[pickType]
+    if (!selectItems) return refuse('请选择领料类型')
+    const { tasks = [], materials = [] } = (await selectItems()) ?? {}
+    // Materials selected together with tasks are added after them, and assigned to the task of the first line.
+    if (tasks.length && !(await addTasks(tasks))) return
+    if (materials.length) await addMaterialLines(materials)
   })
 
-  /** What cannot be issued must not look as if it were asked for. */
+  /** Clears an invalid quantity and shows the fault. */
   function checkQuantity(line: RequestLine) {
     const fault = firstFailure(quantityRules(form.head.pickType), line)
     if (!fault) return
@@ -122,16 +123,16 @@ export function useRequest(getSettings: GetSettings) {
   const { handIn, busy: isSaving } = useHandingIn(async isDraft => {
     if (!(await settled(() => form))) return
     const { head, lines } = form
-    if (!isDraft && head.pickType === 'quotaPick' && !(await untilAnswered(known.needsTask))) return
+    if (!isDraft && head.pickType === 'quotaPick' && !(await untilAnswered(lookups.needsTask))) return
     const fault =
       firstFailure(headRules, head) ||
       (!lines.length && '请选择物料数据') ||
-      // A draft may leave something open.
-      (!isDraft && linesFault(lines, head.pickType, known.needsTask.data))
+      // A draft may be incomplete.
+      (!isDraft && linesFault(lines, head.pickType, lookups.needsTask.data))
     if (fault) return refuse(fault, { duration: 5000 })
     await save(isDraft, msg => msg || '操作成功')
   })
 
   const busy = computed(() => isAdding.value || isSaving.value)
-  return { stored, form, known, busy, ofWorkshop, add, checkQuantity, remove, handIn }
+  return { stored, form, known: lookups, busy, taskQuery, add, checkQuantity, remove, handIn }
 }

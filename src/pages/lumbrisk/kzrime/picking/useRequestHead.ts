@@ -11,19 +11,19 @@ import type { PickType, RequestHead, RequestLine } from './records'
 
 const noLineSide = { alWarehouseCode: '', alWarehouseName: '' }
 
-/** What the head of a request decides for its lines. */
+/** Selections in the head of a request, and their effects on the lines. */
 export function useRequestHead({ form, known }: Pick<ReturnType<typeof useRequest>, 'form' | 'known'>) {
   const types = usePickList(known.types)
   const lineSides = usePickList(known.lineSide)
 
-  /** Each type takes its material from elsewhere, by rules of its own. */
+  /** Changes the type of the request. This clears the lines, since each type has its own source of material and its own rules. */
   async function chooseType() {
     const { head } = form
-    const chosen = await pickOne('领料类型', await types(), head.pickType)
-    if (!chosen || chosen.value === head.pickType) return
+    const type = await pickOne('领料类型', await types(), head.pickType)
+    if (!type || type.value === head.pickType) return
     if (form.lines.length && !(await askUser('更换领料类型后，已添加的物料将被清空，是否继续？'))) return
     turnsOf(form).leave()
-    Object.assign(head, { pickType: chosen.value as PickType, pickTypeName: chosen.label, ...noLineSide })
+    Object.assign(head, { pickType: type.value as PickType, pickTypeName: type.label, ...noLineSide })
     form.lines = []
   }
 
@@ -31,7 +31,7 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
   const mayChange = (level: 'factory' | 'workshop') =>
     level === 'workshop' || !form.lines.some(hasPlace) || askUser('更换工厂后，物料的仓库将被清空，是否继续？')
 
-  /** The warehouses of one factory are none of another one's. */
+  /** Clears the warehouses after the factory has changed. */
   function changed(level: 'factory' | 'workshop') {
     if (level === 'workshop') return
     const { factoryCode, factoryName } = form.head
@@ -39,23 +39,25 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     for (const line of form.lines) Object.assign(line, emptyPlace(), { factoryCode, factoryName }, noLineSide)
   }
 
-  /** Lines for which another one was chosen than for the whole. They keep it, also where that becomes the same on the way. */
-  let own: RequestLine[] = []
-  /** The warehouse beside the line that gets the material: of one line, or of all for which no other one was chosen. */
+  /** Lines with a line-side warehouse of their own. They keep it, even if the head temporarily has the same one. */
+  let linesWithOwn: RequestLine[] = []
+  /** Selects the line-side warehouse of one line, or of the head and all lines without one of their own. */
   async function chooseLineSide(target: RequestHead | RequestLine) {
     const { factoryCode } = form.head
-    const all = await lineSides()
-    const open = all.filter(({ facCode }) => !facCode || facCode === factoryCode)
-    if (all.length && !open.length) return refuse('暂无数据')
+    const allLineSides = await lineSides()
+    const available = allLineSides.filter(({ facCode }) => !facCode || facCode === factoryCode)
+    if (allLineSides.length && !available.length) return refuse('暂无数据')
     const optionOf = ({ sgCode, sgName }: StorageCategory) => ({ value: sgCode, label: sgName })
-    const chosen = await pickEntry('线边仓库', open, optionOf, target.alWarehouseCode)
-    if (!chosen) return
-    const lineSide = { alWarehouseCode: chosen.sgCode, alWarehouseName: chosen.sgName }
-    const { alWarehouseCode: before } = target
+    const selected = await pickEntry('线边仓库', available, optionOf, target.alWarehouseCode)
+    if (!selected) return
+    const lineSide = { alWarehouseCode: selected.sgCode, alWarehouseName: selected.sgName }
+    const { alWarehouseCode: previousCode } = target
     Object.assign(target, lineSide)
     if (target !== form.head) return
-    own = form.lines.filter(line => line.alWarehouseCode && (own.includes(line) || !isSameId(line.alWarehouseCode, before)))
-    for (const line of form.lines) if (!own.includes(line)) Object.assign(line, lineSide)
+    linesWithOwn = form.lines.filter(
+      line => line.alWarehouseCode && (linesWithOwn.includes(line) || !isSameId(line.alWarehouseCode, previousCode)),
+    )
+    for (const line of form.lines) if (!linesWithOwn.includes(line)) Object.assign(line, lineSide)
   }
 
   return { chooseType, mayChange, changed, chooseLineSide }

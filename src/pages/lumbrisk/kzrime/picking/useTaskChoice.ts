@@ -7,66 +7,66 @@ import { useUnsaved } from '@/kit/pages/unsaved'
 import { decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 import type { Quantity, TaskToPick } from './records'
-import { requests, type TaskQuestion } from './service'
+import { requests, type TaskQuery } from './service'
 
 const keyOf = ({ productionOrderCode }: TaskToPick) => productionOrderCode
 
-/** The tasks that still need material. */
-export function useTasks(asked: TaskQuestion) {
+/** List of tasks that still need material. */
+export function useTasks(query: TaskQuery) {
   const keyWord = ref('')
   const list = usePagedList(
-    () => ({ ...asked, keyWord: keyWord.value.trim() || undefined }),
+    () => ({ ...query, keyWord: keyWord.value.trim() || undefined }),
     async page => (await requests.getTaskPage({ ...page, currentPage: page.pageNo })).data,
     20,
   )
   return { keyWord, list }
 }
 
-/** What the label of a task, or of its order, says of it. */
+/** Label fields that identify a task or its order. */
 export const taskFields = ['productionOrderCode', 'taskId', 'orderCode']
 
-/** Production tasks to pick material for, each with the number of products that it is picked for. */
-export function useTaskChoice(asked: TaskQuestion) {
-  const { keyWord, list } = useTasks(asked)
+/** Selection of production tasks, each with the number of products to pick material for. */
+export function useTaskChoice(query: TaskQuery) {
+  const { keyWord, list } = useTasks(query)
   const ticks = useTicks(() => list.rows, undefined, { keyOf, staysTicked: true })
-  /** What was typed, by task: the list may come anew. Without it, all that is open counts. */
-  const typed = reactive(new Map<string, Quantity>())
-  useUnsaved(() => typed.size > 0)
+  /** Typed numbers of products by task, which survive a reload of the list. Without one, the open number applies. */
+  const typedProducts = reactive(new Map<string, Quantity>())
+  useUnsaved(() => typedProducts.size > 0)
 
-  const productsOf = (task: TaskToPick) => typed.get(keyOf(task)) ?? task.pickNumber ?? ''
-  /** The task that was ticked last because somebody typed, and when. */
-  let ticked: { task: TaskToPick; at: number } | undefined
+  const productsOf = (task: TaskToPick) => typedProducts.get(keyOf(task)) ?? task.pickNumber ?? ''
+  /** Task that was last selected by typing, and the time. */
+  let lastTick: { task: TaskToPick; at: number } | undefined
   return {
     keyWord,
     list,
     ticks,
     productsOf,
-    type: (task: TaskToPick, products: Quantity) => typed.set(keyOf(task), products),
+    setProducts: (task: TaskToPick, products: Quantity) => typedProducts.set(keyOf(task), products),
     /**
-     * For whom somebody types a number, he wants material, also if it is the one that stood there. A scan that lands in the field is taken
-     * out of it again, and the tick that it has brought goes with it.
+     * Selects a task when a number is typed for it, even if the number stays the same. Digits of a scan are removed from the
+     * field again, and so is the selection that they have caused.
      */
-    tickTyped(task: TaskToPick, event: UIEvent) {
+    updateTick(task: TaskToPick, event: UIEvent) {
       const products = productsOf(task)
-      typed.set(keyOf(task), products)
+      typedProducts.set(keyOf(task), products)
       const scannedAt = scannedSince(event)
       const isTyped = scannedAt === undefined
-      const isOfScan = !isTyped && ticked?.task === task && ticked.at >= scannedAt
+      const isOfScan = !isTyped && lastTick?.task === task && lastTick.at >= scannedAt
       if (isTyped ? ticks.isTicked(task) || validatenull(products) : !isOfScan) return
       ticks.toggle(task)
-      ticked = isTyped ? { task, at: performance.now() } : undefined
+      lastTick = isTyped ? { task, at: performance.now() } : undefined
     },
-    /** Without a number, nobody wants it, and it is again for all that is open. */
-    hasTyped(task: TaskToPick) {
-      if (!validatenull(typed.get(keyOf(task)))) return
-      typed.delete(keyOf(task))
+    /** Deselects a task whose number was cleared, and restores its open number. */
+    clearIfEmpty(task: TaskToPick) {
+      if (!validatenull(typedProducts.get(keyOf(task)))) return
+      typedProducts.delete(keyOf(task))
       if (ticks.isTicked(task)) ticks.toggle(task)
     },
-    /** The ticked ones; nothing where one is still without a number. */
-    chosen(): TaskToPick[] | undefined {
+    /** Returns the selected tasks. Undefined if one of them has no number of products. */
+    selectedTasks(): TaskToPick[] | undefined {
       const tasks = ticks.ticked.value.map(task => ({ ...task, pickNumber: decimal(productsOf(task)).toNumber() }))
-      const open = tasks.find(({ pickNumber }) => !(pickNumber > 0))
-      return open ? void refuse(`${open.productionOrderCode}：请填写领料套数`) : tasks
+      const incompleteTask = tasks.find(({ pickNumber }) => !(pickNumber > 0))
+      return incompleteTask ? void refuse(`${incompleteTask.productionOrderCode}：请填写领料套数`) : tasks
     },
   }
 }

@@ -4,12 +4,12 @@ import { useApp } from '@/testing/app'
 import { back, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
-const asked = () => app.backend.sent('queryAppProductionProcessPage').pop()
+const lastQuery = () => app.backend.sent('queryAppProductionProcessPage').pop()
 
-test('the orders under way are shown process by process, each with its reports', async () => {
+test('active orders are listed by process, and each process opens its reports', async () => {
   await app.open('/pages/lumbrisk/kzrime/production-progress/index', 'lumbrisk')
   await message('P20 / 粗车外圆')
-  expect(asked()).toEqual({ orderStatus: 2, pageNo: expect.any(Number), pageSize: 5 })
+  expect(lastQuery()).toEqual({ orderStatus: 2, pageNo: expect.any(Number), pageSize: 5 })
   await expect.element(page.getByText('SC2602')).not.toBeInTheDocument()
 
   await page.getByText('P20 / 粗车外圆').click()
@@ -21,5 +21,5 @@ test('the orders under way are shown process by process, each with its reports',
   await tap('筛选')
   await pick(field('车间'), '装配车间')
   await message('暂无数据')
-  expect(asked()).toMatchObject({ workShopCode: 'C01', workShopName: '装配车间', orderStatus: 2, pageNo: 1 })
+  expect(lastQuery()).toMatchObject({ workShopCode: 'C01', workShopName: '装配车间', orderStatus: 2, pageNo: 1 })
 })

@@ -4,7 +4,7 @@ import type { PageAsked } from '@/kit/pagedList'
 
 const { post } = endpoints('/ypem/ime/web/kzrMeWorkOperateRecordDetail', 'gatewayApi')
 
-/** How far a process of an order is. */
+/** Progress of one process of an order. */
 export interface ProcessProgress {
   orderCode: string
   processCode: string
@@ -13,7 +13,7 @@ export interface ProcessProgress {
   productCode?: string
   productName?: string
   workShopName?: string
-  /** How many are to be made, and how many were reported. */
+  /** Planned and reported quantity. */
   needNumber?: number | string | null
   confirmNumber?: number | string | null
 }
@@ -22,7 +22,7 @@ interface ProgressQuery extends PageAsked {
   keyword?: string
   workShopCode?: string
   workShopName?: string
-  /** 2: the order is under way. */
+  /** 2: active orders. */
   orderStatus: 2
 }
 

@@ -11,25 +11,25 @@ import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { validatenull } from '@/utils/tool'
 
-const most = 999_999
-/** Quantities have no limit, as in the report: small parts and grams soon come to millions. */
-const limited: TypedFigure[] = ['palletsNum', 'modeWeight', 'coefficient']
+const maximum = 999_999
+/** Main and auxiliary quantities have no limit: small parts and grams quickly add up to millions. */
+const limitedFields: TypedFigure[] = ['palletsNum', 'modeWeight', 'coefficient']
 const rules: Rule<Changing>[] = [
-  // Where nothing was made, there is no record.
+  // A report without a quantity is not allowed.
   [({ draft }) => !decimal(draft.row.mainQuantity).gt(0), '请输入数量'],
   [({ record, draft }) => record.secondQuantityName && validatenull(draft.row.secondQuantity), '请输入辅单位数量'],
   ...quantityRules,
-  [({ draft }) => limited.some(figure => decimal(draft.row[figure]).gt(most)), `数量不能大于${most}`],
+  [({ draft }) => limitedFields.some(figure => decimal(draft.row[figure]).gt(maximum)), `数量不能大于${maximum}`],
   [({ draft, choices }) => !draft.told.device && choices.devices?.data.length, '请选择报工设备'],
   ...toldRules,
 ]
 
-const ofBatch: Fields<ReportRecord> = [['批次属性', ({ batchPropertyList }) => propertiesText(batchPropertyList ?? [])]]
+const batchProperties: Fields<ReportRecord> = [['批次属性', ({ batchPropertyList }) => propertiesText(batchPropertyList ?? [])]]
 
-/** Lumbrisk's records. */
+/** Rules and fields of lumbrisk's production reports. */
 export const lumbriskRecords = (service: WorkshopService): RecordEdition => ({
   service,
-  find: async asked => (await service.getReportRecord(asked)).data,
+  find: async query => (await service.getReportRecord(query)).data,
   getUnits: service.getUnitsByItemCodes,
   needed: ['mainQuantity', 'secondQuantity', 'device'],
   rules,
@@ -44,6 +44,6 @@ export const lumbriskRecords = (service: WorkshopService): RecordEdition => ({
     ['报工时间', 'reportTime'],
     ['报工设备', 'deviceName'],
     storageField,
-    ...(record.batchPropertyList?.length ? ofBatch : []),
+    ...(record.batchPropertyList?.length ? batchProperties : []),
   ],
 })

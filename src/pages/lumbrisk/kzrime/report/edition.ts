@@ -6,7 +6,7 @@ import { shortageInExtra } from '@/business/production/workshop/report/shortage'
 import { choicesFrom, partedWorkers } from '@/business/production/workshop/report/told'
 
 export interface LumbriskReport {
-  /** Where it was made. */
+  /** Production cell in which the goods were made. */
   cell?: WorkCell
 }
 
@@ -24,8 +24,8 @@ export const reportEdition: ReportEdition<LumbriskReport> = {
     const cell = productLineCode
       ? { plCode: productLineCode, plDesc: productLineName }
       : (await choicesFrom(() => service.getOwnWorkCells({ workshopCode }))).data[0]
-    const known = operatorCode && operatorBy ? operators : []
-    const reporters = known.length || workers.length ? known : signedIn(workers)
+    const assignedWorkers = operatorCode && operatorBy ? operators : []
+    const reporters = assignedWorkers.length || workers.length ? assignedWorkers : signedIn(workers)
     return {
       reporters: reporters.slice(0, settings.repUserSingleSelect === '1' ? 1 : undefined),
       own: { cell },

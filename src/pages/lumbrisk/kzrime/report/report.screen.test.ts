@@ -8,7 +8,7 @@ const open = (code = 'SC2601#10') =>
   app.open(`/pages/lumbrisk/kzrime/production-report/handle-task?code=${encodeURIComponent(code)}`, 'lumbrisk')
 const submit = () => tap('确定报工')
 
-/** What a worker has made, or all together of a product; and a line of it. */
+/** Group of a worker or a product, and a line in it. */
 const groupOf = (name: string) => page.getByRole('article').filter({ hasText: name }).first()
 const lineOf = (group: string, name = '良品') => groupOf(group).getByRole('article').filter({ hasText: name }).first()
 async function enter(group: string, quantity: string) {
@@ -17,10 +17,10 @@ async function enter(group: string, quantity: string) {
   await panel('良品').getByRole('button', { name: '确定' }).click()
   await expect.element(lineOf(group).getByText(`${quantity} 件`)).toBeVisible()
 }
-const forEach = (answer: '是' | '否') =>
+const setBatchReport = (answer: '是' | '否') =>
   page.getByRole('radiogroup', { name: '批量报工' }).getByRole('radio', { name: answer }).click()
 
-/** Who reports, and when, is mostly known. */
+/** Opens the head of the form, which is collapsed if it is filled in. */
 async function showHead() {
   await expect.element(field('报工信息')).toBeVisible()
   if (!field('报工人').query()) await field('报工信息').click()
@@ -32,17 +32,17 @@ async function chooseReporters(...names: string[]) {
   await tap(/^确定\(/)
 }
 
-test('several workers each report what they have made, and keep it while others come and go', async () => {
+test('several workers report their own quantities, which are kept while other workers are added and removed', async () => {
   await open()
   await showHead()
   await expect.element(field('报工人')).toHaveValue('郑海峰、林晓梅')
-  await forEach('是')
+  await setBatchReport('是')
   await enter('郑海峰', '5')
   await chooseReporters('韩雪')
   await expect.element(lineOf('郑海峰').getByText('5 件')).toBeVisible()
   await enter('韩雪', '3')
 
-  // A class lies in one place, whoever has made it.
+  // All products of the same class go to the same warehouse.
   await lineOf('韩雪').click()
   await field('入库仓库').click()
   await tap('样品仓')
@@ -74,7 +74,7 @@ test('several workers each report what they have made, and keep it while others 
   ])
 })
 
-test('a report waits for a reporter, then for its material', async () => {
+test('a report requires a reporter and enough material', async () => {
   await open()
   await chooseReporters('郑海峰', '林晓梅')
   await submit()
@@ -86,18 +86,18 @@ test('a report waits for a reporter, then for its material', async () => {
   await submit()
   await expect.element(panel('该生产任务倒冲物料不足').getByText('冷轧钢板 · M-1001')).toBeVisible()
   await tap('知道了')
-  await forEach('是')
+  await setBatchReport('是')
   await message('已填写的内容将被清空，是否继续？')
   await tap('取消')
   await expect.element(lineOf('M-2004').getByText('60 件')).toBeVisible()
-  // The service may give the one record by itself.
+  // The service may return a single record instead of a list.
   app.backend.reply('submitReport', { id: 901, productCode: 'M-2004', typeName: '良品', mainCount: 60 })
   await submit()
   await expect.element(page.getByText('报工成功！')).toBeVisible()
   await expect.element(lineOf('M-2004')).toHaveTextContent('主单位数量60')
 })
 
-test('what is made in the middle of a route goes into stock as its process says', async () => {
+test('the process settings decide whether products of an intermediate process are put into stock', async () => {
   app.backend.reply('KzrWmSystemSetting/query', { controlProcessStock: 1, repUserSingleSelect: 1 })
   await open('SC2601#40')
   await showHead()

@@ -5,7 +5,7 @@ import { formatDate } from '@/utils/dates'
 import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import { basics } from '../basics'
-import { proposeWorkshop, useWorkplaces, type WorkshopHead } from '../documents/workplaces'
+import { fillWorkshop, useWorkplaces, type WorkshopHead } from '../documents/workplaces'
 import { returnForm } from './links'
 import type { ProductionReturn, ReturnableMaterial, ReturnLine } from './records'
 import { returns } from './service'
@@ -14,13 +14,13 @@ type ReturnHead = WorkshopHead & WrittenHead & Pick<ProductionReturn, 'billDate'
 
 const numberOf = (value: unknown) => storedNumber(value) ?? 0
 
-/** A new return books the tenant's own material. */
-async function ownMaterial() {
+/** Material property of a new return, which stands for material owned by the tenant. */
+async function loadMaterialProperty() {
   const [first] = (await basics.queryItemPropertyList({ propertyName: '' })).data ?? []
   return first?.propertyCode ? `${first.propertyCode.split('-')[0]}-IMDM-1` : undefined
 }
 
-/** The line belongs to the factory and the workshop of its return, whatever is chosen there later. */
+/** Creates a line from an issued material. Its storage place is only kept if it belongs to the factory of the return. */
 function lineFrom(material: ReturnableMaterial, { factoryCode, factoryName }: WorkshopHead): ReturnLine {
   const place = placeOfStock(material.factoryCode === factoryCode ? material : {})
   return {
@@ -39,12 +39,12 @@ function lineFrom(material: ReturnableMaterial, { factoryCode, factoryName }: Wo
   }
 }
 
-/** The return that is written, with the factories and workshops for which the user may write one. */
+/** Definition of the return document, with the factories and workshops that the user can select. */
 export function productionReturn() {
   const workplaces = useWorkplaces()
-  /** With the first look at the return, which does without what did not come until the user needs it. */
-  const askWorkplaces = begunOnce(() => Promise.all(Object.values(workplaces).map(list => list.ask())))
-  const knownMaterial = begunOnce(ownMaterial)
+  /** Loaded once, together with the return. Lists that fail are only requested again when the user opens them. */
+  const loadWorkplaces = begunOnce(() => Promise.all(Object.values(workplaces).map(list => list.ask())))
+  const materialProperty = begunOnce(loadMaterialProperty)
 
   const kind: WrittenKind<ReturnHead, ReturnLine, ReturnableMaterial> = {
     title: '生产退料申请',
@@ -52,26 +52,26 @@ export function productionReturn() {
     by: 'sourceDetailId',
     link: returnForm,
     async open(stockInId) {
-      const [stored] = await Promise.all([stockInId ? returns.queryDetail({ stockInId }) : undefined, askWorkplaces()])
+      const [stored] = await Promise.all([stockInId ? returns.queryDetail({ stockInId }) : undefined, loadWorkplaces()])
       if (stored && !stored.data) return null
-      const { stockInDetailExpVOList, supplyCode, supplyName, ...known }: Partial<ProductionReturn> = stored?.data ?? {}
+      const { stockInDetailExpVOList, supplyCode, supplyName, ...storedHead }: Partial<ProductionReturn> = stored?.data ?? {}
       const head: ReturnHead = {
-        ...known,
-        factoryCode: known.factoryCode ?? '',
-        factoryName: known.factoryName ?? '',
+        ...storedHead,
+        factoryCode: storedHead.factoryCode ?? '',
+        factoryName: storedHead.factoryName ?? '',
         workshopCode: supplyCode ?? '',
         workshopName: supplyName ?? '',
-        billDate: known.billDate || formatDate(),
-        materialProperties: known.materialProperties || (await knownMaterial()),
+        billDate: storedHead.billDate || formatDate(),
+        materialProperties: storedHead.materialProperties || (await materialProperty()),
       }
-      proposeWorkshop(head, workplaces)
+      fillWorkshop(head, workplaces)
       return { head, lines: (stockInDetailExpVOList ?? []).map(storedLine), removed: [] }
     },
     lineFrom,
-    save({ head, ...written }, isDraft, id) {
-      const { workshopCode: supplyCode, workshopName: supplyName, ...others } = head
+    save({ head, ...lineLists }, isDraft, id) {
+      const { workshopCode: supplyCode, workshopName: supplyName, ...headFields } = head
       const { factoryCode, factoryName } = head
-      const completed = (line: ReturnLine) => ({
+      const lineToSend = (line: ReturnLine) => ({
         ...line,
         id: id ? line.id : null,
         factoryCode,
@@ -82,17 +82,17 @@ export function productionReturn() {
         applyQuantity: numberOf(line.applyQuantity),
         ableApplyQuantity: numberOf(line.ableApplyQuantity),
       })
-      const { lines, removed } = written
+      const { lines, removed } = lineLists
       const send = id || !isDraft ? returns.update : returns.create
       return send({
-        ...others,
+        ...headFields,
         supplyCode,
         supplyName,
         stockInId: id || undefined,
         type: 'PICK_RETURN_IN',
         operateType: 'app',
         status: isDraft ? 'draft' : 'todo',
-        stockInDetailCommandList: linesToSend({ lines: lines.map(completed), removed: removed.map(completed) }),
+        stockInDetailCommandList: linesToSend({ lines: lines.map(lineToSend), removed: removed.map(lineToSend) }),
       })
     },
   }

@@ -1,17 +1,17 @@
 import { pageLink } from '@/kit/pages/link'
 import type { ReturnableMaterial } from './records'
-import type { ReturnableQuestion } from './service'
+import type { ReturnableQuery } from './service'
 
 export const returnDetail = pageLink<{ id: string }>('./detail', '', { id: true })
-/** A new return, or with an id a stored one. */
+/** Form of a new return, or of the stored one with this id. */
 export const returnForm = pageLink<{ id?: string }>('./form')
 
-/** Material that can be returned: ticked in a list, or known by its labels. */
-export const returnable = pageLink<ReturnableQuestion, ReturnableMaterial[]>('./selectMaterial', 'addMaterialChooseEmit', {
+/** Page for selecting returnable material in a list. */
+export const returnable = pageLink<ReturnableQuery, ReturnableMaterial[]>('./selectMaterial', 'addMaterialChooseEmit', {
   factoryCode: true,
 })
-/** `code`: a label that was scanned already. */
-export const scannedReturnable = pageLink<ReturnableQuestion & { code?: string }, ReturnableMaterial[]>(
+/** Page for selecting returnable material by its labels. `code`: first label, scanned before the page opens. */
+export const scannedReturnable = pageLink<ReturnableQuery & { code?: string }, ReturnableMaterial[]>(
   './scanMaterial',
   'addMaterialChooseEmit',
   { factoryCode: true },

@@ -3,20 +3,20 @@ import type { Place } from '@/components/places'
 
 type Quantity = number | string | null
 
-/** Material that a workshop was issued, with what may still go back of it. */
+/** Material that was issued to a workshop, with the quantity that can still be returned. */
 export interface ReturnableMaterial extends Partial<Place> {
-  /** The document that it was issued with, and its line there. */
+  /** Stock-out document and line with which the material was issued. */
   stockOutNo: string
   stockOutId: string
   stockOutDetailId: string
   materialNo: string
   modelName?: string
   unitName?: string
-  /** Decimal places of the quantities. */ // unconfirmed
+  /** Decimal places of the quantities. */ // unconfirmed: the field name
   unitMeasure?: Quantity
   ableReturnQuantity?: Quantity
   auxiliaryAbleReturnQuantity?: Quantity
-  /** What was applied for, and what of it the warehouse has taken in. */
+  /** Quantity requested for return, and the part that the warehouse has received. */
   totalApplyQuantity?: Quantity
   totalStockInQuantity?: Quantity
   orderCode?: string
@@ -28,35 +28,35 @@ export interface ReturnableDocument {
   materials?: ReturnableMaterial[] | null
 }
 
-/** What goes back of one material, and where. All that came with the material is sent back with it. */
+/** Line of a return. All fields of the issued material are sent along with it. */
 export interface ReturnLine extends WrittenRow, Place {
   sourceBillNo?: string
   sourceBillId?: string
-  /** The line of the issue: it is returned by one line only. */
+  /** Stock-out line that is returned. It can only occur once in a return. */
   sourceDetailId: string
   materialNo: string
   modelName?: string
   modelSpec?: string
   unitName?: string
-  /** Decimal places of the quantities. */ // unconfirmed
+  /** Decimal places of the quantities. */ // unconfirmed: the field name
   unitMeasure?: Quantity
   ableApplyQuantity?: Quantity
   auxiliaryAbleApplyQuantity?: Quantity
   applyQuantity?: Quantity
-  /** What has come in. */
+  /** Quantity that the warehouse has received. */
   stockInQuantity?: Quantity
   orderCode?: string
   taskId?: string
 }
 
-/** Material that a workshop gives back to the warehouse. */
+/** Return of material from a workshop to the warehouse. */
 export interface ProductionReturn {
   id: string
   stockInNo?: string
   status?: string
   factoryCode?: string
   factoryName?: string
-  /** The workshop. */
+  /** Code and name of the workshop. */
   supplyCode?: string
   supplyName?: string
   billDate?: string

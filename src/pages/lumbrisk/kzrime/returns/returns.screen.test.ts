@@ -8,8 +8,8 @@ const app = useApp()
 const device = useFakeHost()
 const open = (address: string) => app.open(`/pages/lumbrisk/kzrime/production-return/${address}`, 'lumbrisk')
 
-/** What was issued with the lines 1, 2 … of a document: its fields are those of no embedded record. */
-const issued = (stockOutNo: string, ...lines: number[]) => ({
+/** Stock-out document with the given line ids. Its values differ from those of the embedded records. */
+const issuedDocument = (stockOutNo: string, ...lines: number[]) => ({
   stockOutNo,
   materials: lines.map(id => ({
     stockOutNo,
@@ -24,11 +24,13 @@ const issued = (stockOutNo: string, ...lines: number[]) => ({
     warehouseName: '线边仓',
   })),
 })
-const scannable = ({ body }: { body: { keyword: string } }) => issued('LL-1', Number(body.keyword)).materials
+const scannable = ({ body }: { body: { keyword: string } }) => issuedDocument('LL-1', Number(body.keyword)).materials
 
-test('what is ticked of several documents goes back in one return, which is handed in at once', async () => {
+test('materials of several documents can be returned together, and submitted without saving a draft first', async () => {
   app.backend.reply('query-able-return-stock-out-app', ({ body }: { body: { keyword: string } }) => {
-    const list = [issued('LL-1', 1, 2), issued('LL-2', 3, 9)].filter(({ stockOutNo }) => stockOutNo.includes(body.keyword))
+    const list = [issuedDocument('LL-1', 1, 2), issuedDocument('LL-2', 3, 9)].filter(({ stockOutNo }) =>
+      stockOutNo.includes(body.keyword),
+    )
     return { list, total: list.length }
   })
   app.backend.reply('update-stock-in', null)
@@ -42,14 +44,14 @@ test('what is ticked of several documents goes back in one return, which is hand
   await choice('LL-1').click()
   await choice('物料1').click()
   await expect.element(choice('LL-1')).not.toBeChecked()
-  // Ticked before he looks for another document, it stays so.
+  // The selection is kept when the user searches for another document.
   device.codes.push('{"stockOutNo":"LL-2","orderCode":"GD-1"}')
   await tap('扫码')
   await choice('物料9').click()
   await expect.element(choice('物料2')).not.toBeInTheDocument()
   await tap('确定(2)')
   await expect.element(field('仓库/库区/库位')).toHaveValue('线边仓')
-  // It lies in another factory.
+  // This material is in another factory.
   await expect.element(field('仓库/库区/库位', 1)).toHaveValue('')
 
   await field('申请退料数量').fill('2.6')
@@ -61,7 +63,7 @@ test('what is ticked of several documents goes back in one return, which is hand
   await field('申请退料数量', 1).fill('1')
   await pick(field('仓库/库区/库位', 1), '线边仓')
 
-  // What is listed already is not listed twice.
+  // Existing lines are not added twice.
   await tap('选择')
   await choice('LL-1').click()
   await tap('确定(2)')
@@ -71,9 +73,9 @@ test('what is ticked of several documents goes back in one return, which is hand
   await tap('保存并提交')
 
   await expect.element(button('新增退料')).toBeVisible()
-  const [sent] = app.backend.sent('update-stock-in') as Record<string, unknown>[]
-  expect(sent).not.toHaveProperty('stockInId')
-  const shared = {
+  const [body] = app.backend.sent('update-stock-in') as Record<string, unknown>[]
+  expect(body).not.toHaveProperty('stockInId')
+  const commonFields = {
     id: null,
     deleted: false,
     factoryCode: 'F1',
@@ -81,7 +83,7 @@ test('what is ticked of several documents goes back in one return, which is hand
     supplyName: '机加工车间',
     warehouseCode: 'W103',
   }
-  expect(sent).toMatchObject({
+  expect(body).toMatchObject({
     type: 'PICK_RETURN_IN',
     operateType: 'app',
     status: 'todo',
@@ -91,14 +93,14 @@ test('what is ticked of several documents goes back in one return, which is hand
     materialProperties: 'LB01-IMDM-1',
     billDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
     stockInDetailCommandList: [
-      { ...shared, sourceBillNo: 'LL-1', sourceBillId: 70, sourceDetailId: 2, applyQuantity: 2.5, ableApplyQuantity: 2.5 },
-      { ...shared, sourceBillNo: 'LL-2', sourceDetailId: 9, applyQuantity: 1 },
-      { ...shared, sourceDetailId: 1, applyQuantity: 1 },
+      { ...commonFields, sourceBillNo: 'LL-1', sourceBillId: 70, sourceDetailId: 2, applyQuantity: 2.5, ableApplyQuantity: 2.5 },
+      { ...commonFields, sourceBillNo: 'LL-2', sourceDetailId: 9, applyQuantity: 1 },
+      { ...commonFields, sourceDetailId: 1, applyQuantity: 1 },
     ],
   })
 })
 
-test('another workshop takes the lines of a draft away, and the service deletes them', async () => {
+test('changing the workshop of a draft clears its lines, which the service deletes', async () => {
   await open('index')
   await page.getByText('多领的轴承').click()
   await tap('编辑')
@@ -133,18 +135,18 @@ test('another workshop takes the lines of a draft away, and the service deletes 
   ])
 })
 
-test('labels are taken in the order of their scans, each once', async () => {
+test('scanned labels are added once each, in the order of the scans', async () => {
   app.backend.reply('query-able-return-stock-out-scan', ({ body }: { body: { keyword: string } }) =>
-    body.keyword === 'M' ? issued('LL-2', 6, 7).materials : body.keyword === '?' ? [] : scannable({ body }),
+    body.keyword === 'M' ? issuedDocument('LL-2', 6, 7).materials : body.keyword === '?' ? [] : scannable({ body }),
   )
   await open('form')
   await expect.element(field('车间')).toHaveValue('机加工车间')
-  // The first label opens the page for the others.
-  const give = app.hold('query-able-return-stock-out-scan', '"4"')
+  // The first scan opens the page for scanning further labels.
+  const releaseLabel = app.hold('query-able-return-stock-out-scan', '"4"')
   await scan('4')
   await message('请扫描物料标签或领料单')
   await scan('5')
-  give()
+  releaseLabel()
   await tap('确定(2)')
   expect(app.backend.sent('query-able-return-stock-out-scan')).toContainEqual({
     factoryCode: 'F1',
@@ -154,7 +156,7 @@ test('labels are taken in the order of their scans, each once', async () => {
   await message('行[1] 物料编码M-4')
   await message('行[2] 物料编码M-5')
 
-  // Whoever is about to pick a place may scan its label, if it is one of his factory.
+  // While the selection of a place is open, its label can be scanned, if it belongs to the factory of the return.
   const place = field('仓库/库区/库位')
   const scanPlace = async (label: string) => {
     await place.click()
@@ -171,7 +173,7 @@ test('labels are taken in the order of their scans, each once', async () => {
   await message('未查询到可退的物料')
   await scan('5', '5')
   await expect.element(button('确定(1)')).toBeVisible()
-  // This one came with two documents.
+  // This material was issued with two documents.
   await scan('M')
   await message('请勾选要退的物料')
   await choice('物料7').click()
@@ -182,7 +184,7 @@ test('labels are taken in the order of their scans, each once', async () => {
   await message('行[3] 物料编码M-7')
 })
 
-test('a scan leaves what was being picked', async () => {
+test('a scan closes an open selection', async () => {
   await open('form')
   await field('车间').click()
   await expect.element(button('取消')).toBeVisible()
@@ -191,7 +193,7 @@ test('a scan leaves what was being picked', async () => {
   await expect.element(button('取消')).not.toBeInTheDocument()
 })
 
-test('a draft is deleted, also where the answer was lost, and what was handed in is withdrawn', async () => {
+test('a draft can be deleted, even if the answer is lost, and a submitted return can be cancelled', async () => {
   await open('index')
   await page.getByText('多领的轴承').click()
   await tap('编辑')
@@ -222,7 +224,7 @@ test('a draft is deleted, also where the answer was lost, and what was handed in
   expect(app.backend.sent('delete-stock-in')).toEqual([[expect.stringMatching(/^stockIn-/)]])
 })
 
-test('a return is found by its number, and the warehouse sees from which workshop it comes', async () => {
+test('a return can be searched by its number, and the warehouse sees its workshop', async () => {
   await open('index')
   await message('多领的轴承')
   await scan('{"stockInNo":"RK-0"}')

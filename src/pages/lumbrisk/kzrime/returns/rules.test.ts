@@ -17,6 +17,6 @@ test.each([
   ['more than that', [line(5), line('5.5')], '行[2]申请退料数量不可大于可退料数量'],
   ['nothing, to nowhere', [line(0, ''), line('')], '行[1]仓库不可为空,行[1]申请退料数量必须大于0,行[2]申请退料数量必须大于0'],
   ['fractions that add up', [line(0.3, 'W1', '0.300000')], ''],
-])('%s', (_, lines, fault) => {
+])('checks a return of %s', (_, lines, fault) => {
   expect(linesFault(lines)).toBe(fault)
 })

@@ -11,6 +11,6 @@ const hasTooMuch: Rule<ReturnLine> = [
 export const quantityRules = [hasNone, hasTooMuch]
 const lineRules: Rule<ReturnLine>[] = [[({ warehouseCode }) => !warehouseCode, '仓库不可为空'], ...quantityRules]
 
-/** All that is wrong with the lines, in their order. */
+/** Returns all faults of the lines in one message. */
 export const linesFault = (lines: ReturnLine[]) =>
-  lines.flatMap((line, at) => failures(lineRules, line).map(fault => `行[${at + 1}]${fault}`)).join(',')
+  lines.flatMap((line, index) => failures(lineRules, line).map(fault => `行[${index + 1}]${fault}`)).join(',')

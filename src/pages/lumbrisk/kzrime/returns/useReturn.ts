@@ -13,13 +13,16 @@ import { returnable, scannedReturnable } from './links'
 import type { ReturnLine } from './records'
 import { linesFault, quantityRules } from './rules'
 
-/** Material that a workshop gives back: what is entered of it. */
+/** State and actions of the form for a material return. */
 export function useReturn() {
   const { ask } = usePage()
   const { kind, workplaces } = productionReturn()
   const { stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
-  /** `from`: a list of what the workshop was issued, or its labels. Without a workshop, what the whole factory was issued. */
+  /**
+   * Opens a page for selecting materials and adds them. `from`: the list of issued materials, or the page for scanning labels.
+   * `isOfWorkshop`: false for materials of the whole factory.
+   */
   async function addFrom(
     from: typeof scannedReturnable,
     { isOfWorkshop = true, code }: { isOfWorkshop?: boolean; code?: string } = {},
@@ -27,13 +30,13 @@ export function useReturn() {
     const { factoryCode, workshopCode } = form.head
     if (!factoryCode) return refuse('请先选择工厂')
     if (isOfWorkshop && !workshopCode) return refuse('请选择车间')
-    const chosen = await ask(from, { factoryCode, ...(isOfWorkshop && { supplyCode: workshopCode }), code })
-    if (chosen?.length) await showLine(addMaterials(chosen))
+    const selectedMaterials = await ask(from, { factoryCode, ...(isOfWorkshop && { supplyCode: workshopCode }), code })
+    if (selectedMaterials?.length) await showLine(addMaterials(selectedMaterials))
   }
 
   const mayChange = (level: 'factory' | 'workshop') =>
     !form.lines.length || askUser(`更换${level === 'factory' ? '工厂' : '车间'}后，已添加的物料将被清空，是否继续？`)
-  /** What one workshop was issued does not come back from another one. */
+  /** Removes all lines, since material can only be returned by the workshop that received it. */
   const clearLines = () => [...form.lines].forEach(removeLine)
 
   async function remove(line: ReturnLine) {

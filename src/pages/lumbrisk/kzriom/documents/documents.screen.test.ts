@@ -4,12 +4,12 @@ import { useApp } from '@/testing/app'
 import { button, message, panel, tap } from '@/testing/phone'
 
 const app = useApp()
-const decide = 'appId=t7&processId=p7&isApproval=1'
+const approverQuery = 'appId=t7&processId=p7&isApproval=1'
 const open = (address: string) => app.open(`/pages/lumbrisk/kzriom/${address}`, 'lumbrisk')
 const centre = (index = 0) => app.open(`/pages/lumbrisk/approval/index?index=${index}`, 'lumbrisk')
 const tab = (name: RegExp) => page.getByRole('tab', { name })
 
-test('whoever has to decide about a return sees all of it, and later only reads it', async () => {
+test('an approver sees all data of a return, which is read-only after the decision', async () => {
   await centre()
   await page.getByText('TH2612002').click()
   await message('审批信息')
@@ -29,20 +29,20 @@ test('whoever has to decide about a return sees all of it, and later only reads 
   await expect.element(button('通过')).not.toBeInTheDocument()
 })
 
-test('a return shows money only to those who may see it, and an approval only where there was one', async () => {
+test('a return shows amounts only to users with that permission, and an approval only if there is one', async () => {
   const stored = { omReturnNo: 'TH7', omState: 'waitAudit', custName: null, omTaxSaleAmount: 90, approvalInstanceId: 'a7' }
   app.backend.reply('queryReturnInfo', { ...stored, returnProductList: [{ omProductname: '退回的支架', omTaxReturnAmount: 90 }] })
   app.backend.reply('queryViewAuth', false)
-  await open(`returnOrder/detail?returnNo=TH7&businessKey=TH8&${decide}`)
+  await open(`returnOrder/detail?returnNo=TH7&businessKey=TH8&${approverQuery}`)
   await expect.element(button('拒绝')).toBeVisible()
   for (const hidden of [/合计/, /销售金额/, /审批信息/]) await expect.element(page.getByText(hidden)).not.toBeInTheDocument()
   expect(app.backend.sent('queryReturnInfo')).toEqual([{ returnNo: 'TH7' }])
-  // Whoever decides sees what comes back, also where the customer is not named.
+  // The returned products are shown even if the customer is missing.
   await tab(/退货产品 1/).click()
   await message('退回的支架')
   await expect.element(page.getByText(/退货金额/)).not.toBeInTheDocument()
 
-  // Not opened from what waits for the user.
+  // Opened without the data of a pending approval.
   await open('returnOrder/detail?returnNo=TH7')
   await message('TH7')
   await expect.element(button('拒绝')).not.toBeInTheDocument()
@@ -50,7 +50,7 @@ test('a return shows money only to those who may see it, and an approval only wh
   await message('缺少销售退货单号')
 })
 
-test('a release adds up exactly what is on the truck, and shows how its approval goes on', async () => {
+test('a release order shows exact totals and the progress of its approval', async () => {
   await centre()
   await page.getByText('SF2612005').click()
   await message('浙A·7K318')

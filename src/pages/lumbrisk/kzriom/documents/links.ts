@@ -1,8 +1,8 @@
 import type { FromCentre } from '@/components/approval/flow'
 import { pageLink } from '@/kit/pages/link'
 
-// Only the approval centre opens them, by the addresses that it has for its kinds of documents.
+// The two pages below are only opened from the approval centre, which has its own table of addresses.
 
-/** A return by its number: `returnNo`, or the `businessKey` of the approval. */
+/** Page of a customer return. Its number stands in `returnNo`, or in the `businessKey` of an approval. */
 export const returnDocument = pageLink<{ returnNo?: string } & FromCentre>('', 'refresh')
 export const releaseDocument = pageLink<FromCentre & { businessKey: string }>('', 'refresh', { businessKey: '缺少放行单号' })

@@ -1,8 +1,8 @@
 import type { Quantity } from '@/business/sales/records'
 
-/** A document that may have gone through approval. */
-interface Approved {
-  /** "waitAudit" in approval. */
+/** Approval data of a document. */
+interface ApprovalFields {
+  /** "waitAudit": the document waits for approval. */
   omState?: string
   approvalInstanceId?: string
   processId?: string
@@ -10,19 +10,19 @@ interface Approved {
   approvalInitTime?: string
 }
 
-/** What comes back from a customer. */
-export interface SalesReturnOrder extends Approved {
-  /** Its number. */
+/** Return of goods from a customer. */
+export interface SalesReturnOrder extends ApprovalFields {
+  /** Number of the return. */
   omReturnNo?: string
   omFacname?: string
   omReturnStockName?: string
-  /** The order that was delivered. */
+  /** Number of the delivered order. */
   omOrder?: string
   custName?: string
   omSettlcurrencycn?: string
-  /** What has been delivered and issued of the order. */
+  /** Delivered quantity of the order. */
   salesStockOut?: Quantity | null
-  /** What was ordered. */
+  /** Ordered quantity. */
   salesUnitQuantity?: Quantity | null
   omTaxSaleAmount?: Quantity | null
   returnTypeStr?: string
@@ -31,7 +31,7 @@ export interface SalesReturnOrder extends Approved {
 }
 
 interface ProductLine {
-  // unconfirmed
+  // unconfirmed: the field name
   id?: string
   omProductname?: string
   omProductmodel?: string
@@ -39,11 +39,11 @@ interface ProductLine {
 }
 
 export interface SalesReturnLine extends ProductLine {
-  /** Its number within the order. */
+  /** Number of the line in the order. */
   omProductindex?: Quantity | null
-  /** What a piece has in it, such as "36/2". */
+  /** Content of one piece, such as "36/2". */
   content?: string
-  /** What comes back, in main and in auxiliary units. */
+  /** Returned quantities with their main and auxiliary unit. */
   omUnitName?: string
   returnUnitQuantity?: Quantity | null
   fzUnitName?: string
@@ -53,10 +53,10 @@ export interface SalesReturnLine extends ProductLine {
   remark?: string
 }
 
-/** With it a loaded truck may leave the factory. */
-export interface ReleaseOrder extends Approved {
-  // unconfirmed: all of them
-  /** Its number. */
+/** Release order, with which a loaded truck may leave the factory. */
+export interface ReleaseOrder extends ApprovalFields {
+  // unconfirmed: the names of all fields below
+  /** Number of the release order. */
   releaseNo?: string
   omStatename?: string
   custName?: string
@@ -66,7 +66,7 @@ export interface ReleaseOrder extends Approved {
   driverName?: string
   driverPhone?: string
   omContainerInfo?: string
-  /** The day on which the truck is loaded, and between which points in time. */
+  /** Day on which the truck is loaded, with start and end time. */
   preloadDate?: string
   preloadStartTime?: string
   preloadEndTime?: string
@@ -74,18 +74,18 @@ export interface ReleaseOrder extends Approved {
   releaseDetailDomainList?: ReleaseLine[] | null
 }
 
-/** What is on the truck. */
+/** Product on the truck. */
 export interface ReleaseLine extends ProductLine {
   preloadQuantity?: Quantity | null
   preloadVolume?: Quantity | null
   releaseAmount?: Quantity | null
-  // unconfirmed: all of the others, those of its product too
+  // unconfirmed: the names of the fields below and of the inherited ones
   omDeliverorder?: string
   omOrder?: string
   omUnitName?: string
   remark?: string
 }
 
-/** The code of a product with its specification. */
+/** Model and specification of a product. */
 export const modelOf = ({ omProductmodel, omProductspecification }: ProductLine) =>
   `${omProductmodel || '--'}/${omProductspecification || '--'}`

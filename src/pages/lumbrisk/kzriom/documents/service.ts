@@ -3,10 +3,10 @@ import type { ReleaseOrder, SalesReturnOrder } from './records'
 
 const { get } = endpoints('/ycrm/iom/web', 'gatewayApi')
 
-/** The documents of sales that only approvers open. */
+/** Sales documents that are only opened from the approval centre. */
 export const documents = {
-  // unconfirmed
+  // unconfirmed: the path
   queryReturnInfo: get<{ returnNo: string }, SalesReturnOrder | null>('/ReturnOrder/queryReturnInfo'),
-  // unconfirmed
+  // unconfirmed: the path
   queryReleaseOrderInfo: get<{ businessKey: string }, ReleaseOrder | null>('/ReleaseOrder/queryReleaseOrderInfo'),
 }

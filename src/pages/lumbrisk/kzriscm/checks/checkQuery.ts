@@ -5,7 +5,7 @@ export interface CheckFilters {
   days: string[]
 }
 
-/** What the list asks for. `labels`: how the user sees the filters that are on. */
+/** Query for the list of safety checks. `labels`: texts of the active filters. */
 export const checkQuery = (
   keyWord: string,
   { status, addressCode, days: [first = '', last = ''] }: CheckFilters,

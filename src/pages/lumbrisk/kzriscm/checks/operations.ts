@@ -8,18 +8,18 @@ export const statuses: Record<CheckStatus, { label: string; type: string }> = {
 }
 
 export const statusTag = (status = '') => {
-  const known = statuses[status as CheckStatus]
-  return known ? { text: known.label, type: known.type } : { text: status || '--', type: 'info' }
+  const statusInfo = statuses[status as CheckStatus]
+  return statusInfo ? { text: statusInfo.label, type: statusInfo.type } : { text: status || '--', type: 'info' }
 }
 
 interface Operation {
   label: string
   question?: [title: string, text: string]
-  /** What the safety check becomes. */
+  /** Status of the safety check after the operation. */
   status?: CheckStatus
 }
 
-/** What can be done with a whole safety check. */
+/** Operations on a whole safety check. */
 export const operations = {
   delete: { label: '删除记录', question: ['删除提醒', '删除后数据将无法恢复，是否删除？'] },
   check: { label: '检查地点' },
@@ -30,15 +30,16 @@ export const operations = {
 export type OperationName = keyof typeof operations
 export const operationOf = (name: OperationName): Operation => operations[name]
 
-const whileOpen: OperationName[] = ['delete', 'check', 'handIn']
-const offered: Record<CheckStatus, OperationName[]> = {
-  CHECKING: whileOpen,
-  RETURNED: whileOpen,
+const openOperations: OperationName[] = ['delete', 'check', 'handIn']
+const operationsByStatus: Record<CheckStatus, OperationName[]> = {
+  CHECKING: openOperations,
+  RETURNED: openOperations,
   CONFIRMING: ['return', 'confirm'],
   CONFIRMED: ['return'],
 }
-/** In the order of the buttons: the one to do next is the last. */
-export const operationsOf = ({ status }: { status?: CheckStatus }): OperationName[] => (status && offered[status]) || []
+/** Operations in the order of their buttons. The last one is the usual next step. */
+export const operationsOf = ({ status }: { status?: CheckStatus }): OperationName[] =>
+  (status && operationsByStatus[status]) || []
 
-/** Whether its places may still be changed. */
-export const isOpen = (check: { status?: CheckStatus }) => operationsOf(check) === whileOpen
+/** Whether the places of a safety check can still be changed. */
+export const isOpen = (check: { status?: CheckStatus }) => operationsOf(check) === openOperations

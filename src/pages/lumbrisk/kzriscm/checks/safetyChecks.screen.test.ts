@@ -8,7 +8,7 @@ import { useSafety } from '@/testing/safety'
 const app = useApp()
 const { sent, open, openCheck, entry, choose } = useSafety(app)
 
-test('a returned check is mended, handed in, and from then on only looked at', async () => {
+test('a returned check can be corrected and submitted, and is read-only afterwards', async () => {
   await openCheck('已退回')
   await tap('修改', 1)
   await expect.element(entry('空压机房')).toBeVisible()
@@ -42,7 +42,7 @@ test('a returned check is mended, handed in, and from then on only looked at', a
   await expect.element(page.getByRole('heading', { name: '安全检查', exact: true })).toBeVisible()
 })
 
-test('filters count with their panel closed', async () => {
+test('filters stay active when their panel is closed', async () => {
   await open()
   await tap('筛选')
   await pick(field('状态'), '已确认')
@@ -58,7 +58,7 @@ test('filters count with their panel closed', async () => {
   await expect.poll(list).not.toHaveProperty('addressCode')
 })
 
-test('the factory of a check can be changed, but not left out', async () => {
+test('the factory of a check can be changed, but not removed', async () => {
   app.backend.reply('web/record/detail/{id}', { id: '7', status: 'CHECKING', remark: '夜班', details: null })
   await open('detail?id=7')
   await message('还没有检查地点')
@@ -72,14 +72,14 @@ test('the factory of a check can be changed, but not left out', async () => {
   expect(sent('app/record/updateRecord')[0]).not.toHaveProperty('details')
 })
 
-test('a second tap does nothing, neither while the first is under way nor on what the button offers next', async () => {
+test('a second tap is ignored, both while the first action is running and on the button that follows', async () => {
   await openCheck('检查中')
   await expect.element(button('提交')).toBeVisible()
-  const give = app.hold('web/systemConfig/currentConfig')
+  const releaseConfig = app.hold('web/systemConfig/currentConfig')
   press(button('检查地点'))
   press(button('提交'))
   await pause()
-  give()
+  releaseConfig()
   await message('选择检查地点')
   await tap('取消')
   expect(sent('web/record/updateStatus')).toEqual([])

@@ -8,8 +8,8 @@ import { safety } from '../service'
 import { useNextPlace } from '../useNextPlace'
 import { operationOf, type OperationName } from './operations'
 
-/** What the user does with whole safety checks. `entry`: the panel in which a place is entered. */
-export function useOperations(pageType: '1' | '3', changed: () => unknown, deleted: (told: string) => unknown) {
+/** Runs the operations on safety checks. `entry`: panel in which a place is checked. */
+export function useOperations(pageType: '1' | '3', onChanged: () => unknown, onDeleted: (message: string) => unknown) {
   const entry = useSheet<PlaceEntry>()
   const findPlace = useNextPlace(pageType)
 
@@ -24,14 +24,14 @@ export function useOperations(pageType: '1' | '3', changed: () => unknown, delet
     if (question && !(await askUser(question[1], question[0]))) return
     const { id } = check
     try {
-      if (!status) return await deleted((await safety.deleteRecord({ id })).msg || '操作成功')
+      if (!status) return await onDeleted((await safety.deleteRecord({ id })).msg || '操作成功')
       toast((await safety.updateStatus({ id, status })).msg || '操作成功', { icon: 'success' })
     } catch (error) {
-      // Somebody else may have been faster.
-      void changed()
+      // A colleague may have changed the check meanwhile.
+      void onChanged()
       throw error
     }
-    await changed()
+    await onChanged()
   })
   return { entry, enterNext, run, busy }
 }

@@ -14,10 +14,10 @@ const device = useFakeHost()
 
 const { sent, open, openCheck, entry, choose } = useSafety(app)
 
-const judge = (at: number, result: '正常' | '异常') => page.getByRole('radio', { name: result }).nth(at).click()
+const judge = (index: number, result: '正常' | '异常') => page.getByRole('radio', { name: result }).nth(index).click()
 const takePhoto = () => userEvent.upload(page.getByLabelText('拍照'), new File(['x'], '现场.jpg', { type: 'image/jpeg' }))
 
-test('a new check begins with its factory and first place, where two things are unsafe', async () => {
+test('a new check starts with its factory and first place, which can have several problems', async () => {
   await open()
   await tap('新增检查')
   await tap('确定')
@@ -25,12 +25,12 @@ test('a new check begins with its factory and first place, where two things are 
   await message('请选择检查地点')
   await page.getByText('危化品仓库').click()
   await page.getByText('喷涂车间').click()
-  const givePlace = app.hold('app/record/queryAddressForNew')
+  const releasePlace = app.hold('app/record/queryAddressForNew')
   await tap('确定')
   await expect.element(button('检查地点')).toBeDisabled()
-  // The phone sleeps when the answer comes.
+  // The phone is asleep when the answer arrives.
   appVisible.value = false
-  givePlace()
+  releasePlace()
   await pause()
   appVisible.value = true
   await expect.element(entry('喷涂车间')).toBeVisible()
@@ -57,12 +57,12 @@ test('a new check begins with its factory and first place, where two things are 
   await message('请填写违章人员')
   await field('违章人员', 1).fill('外协人员')
 
-  const givePhoto = app.hold('uploadFile')
+  const releasePhoto = app.hold('uploadFile')
   await takePhoto()
   await tap('确定')
   await pause()
   expect(sent('app/record/addRecord')).toEqual([])
-  givePhoto()
+  releasePhoto()
   await message('操作成功！')
   const problem = { recordResult: 'ABNORMAL', checkResult: '危化品未贴标签', handleMeasure: '补贴标签，清点数量' }
   const owner = { rectificationPerson: 'user-dengwei', rectificationPersonName: '邓伟' }
@@ -86,7 +86,7 @@ test('a new check begins with its factory and first place, where two things are 
   await message('地面有油')
 })
 
-test('a place is scanned where it is, and one of another factory is refused', async () => {
+test('a place can be scanned on site, and places of other factories are refused', async () => {
   app.backend.reply('systemConfig/currentConfig', { recordAddressType: 'SCAN' })
   await openCheck('检查中')
   device.codes = ['AQ-F2-13', 'AQ-F1-04']
@@ -100,7 +100,7 @@ test('a place is scanned where it is, and one of another factory is refused', as
   await expect.element(page.getByText('空压机房')).toBeVisible()
 })
 
-test('whatever id the form of its first place comes with, a new check is added', async () => {
+test('a new check is added even if its first place comes with an id', async () => {
   app.backend.reply('app/record/queryAddressForNew', { id: '7' })
   await open()
   await tap('新增检查')
@@ -112,7 +112,7 @@ test('whatever id the form of its first place comes with, a new check is added',
   expect(sent('app/record/addRecord')).toMatchObject([{ facCode: 'F1', address: { recordResult: 'NORMAL' } }])
 })
 
-test('a problem that was stored though the answer was lost is changed from then on, not entered twice', async () => {
+test('a problem that was stored despite a lost answer is updated, not added twice', async () => {
   await openCheck('检查中')
   await button('修改').first().click()
   await tap('添加问题项')
@@ -132,7 +132,7 @@ test('a problem that was stored though the answer was lost is changed from then 
   expect(problems).toEqual([['地面有油'], ['地面有油和水']])
 })
 
-test('two inspectors of one place enter it once, and what either has found is kept', async () => {
+test('two inspectors of the same place create one check, which keeps the findings of both', async () => {
   await openCheck('检查中')
   await tap('检查地点')
   await page.getByText('喷涂车间').click()
@@ -143,11 +143,15 @@ test('two inspectors of one place enter it once, and what either has found is ke
   const recordId = /id=([^&]+)/.exec(location.hash)![1]
   const { data } = await safety.queryAddressDetail({ recordId, facCode: 'F1', addressCode: 'AQ-F1-03' })
   const [{ id: problemCategoryId }] = (await safety.queryProblemCategoryList()).data!
-  const found = { checkResult: '地面有油', problemCategoryId, problemLevelCode: 'BIGGER', violatorsName: '外协人员' }
+  const oilProblem = { checkResult: '地面有油', problemCategoryId, problemLevelCode: 'BIGGER', violatorsName: '外协人员' }
   const [first, ...others] = data!.projects!
-  const named = { ...found, checkResult: '未戴安全帽', violatorsName: '林晓梅', violatorsList: ['user-arvelin'] }
-  const theirs = draftOf({ ...data!, recordId, projects: [{ ...first, ...named, recordResult: 'ABNORMAL' }, ...others, found] })
-  await safety.addRecordProject(checkBody(theirs))
+  const helmetProblem = { ...oilProblem, checkResult: '未戴安全帽', violatorsName: '林晓梅', violatorsList: ['user-arvelin'] }
+  const colleagueDraft = draftOf({
+    ...data!,
+    recordId,
+    projects: [{ ...first, ...helmetProblem, recordResult: 'ABNORMAL' }, ...others, oilProblem],
+  })
+  await safety.addRecordProject(checkBody(colleagueDraft))
 
   await tap('确定')
   await message('内容刚刚更新，请核对后再提交')
@@ -160,13 +164,13 @@ test('two inspectors of one place enter it once, and what either has found is ke
     {
       id: expect.stringMatching(/./),
       remark: '照明偏暗',
-      // Who was typed is not the one whom the colleague has picked.
-      projects: [{ checkResult: '未戴安全帽', violatorsName: '外协人员', violatorsList: [] }, {}, {}, {}, found],
+      // The typed name has no user id, unlike the person that the colleague has selected.
+      projects: [{ checkResult: '未戴安全帽', violatorsName: '外协人员', violatorsList: [] }, {}, {}, {}, oilProblem],
     },
   ])
 })
 
-test('what was entered survives a lost save and a refused photo, and is not left unasked', async () => {
+test('entries are kept after a failed save and a refused photo, and leaving the form asks first', async () => {
   await openCheck('检查中')
   await tap('检查地点')
   await page.getByText('配电室').or(page.getByText('喷涂车间')).first().click()

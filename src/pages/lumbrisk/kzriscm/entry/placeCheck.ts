@@ -11,21 +11,21 @@ export interface DraftItem extends Problem {
   recordResult: CheckResult
 }
 
-/** The check of a place that somebody is about to enter. */
+/** Data for opening the form for a place. */
 export interface PlaceEntry {
   check: PlaceCheck
-  /** As it is by now. */
+  /** Loads the current state of the check. */
   find: () => Promise<PlaceCheck | null | undefined>
 }
 
-/** The check of a place while it is entered: what is looked at there, and then the problems that were added. */
+/** Check of a place in the form. `projects`: the predefined check items, followed by additional problems. */
 export type Draft = Omit<PlaceCheck, 'projects' | 'img' | 'imgUrl'> & {
   photo: Pick<Photo, 'filePath' | 'fileUrl'>
   remark: string
   projects: DraftItem[]
 }
 
-const noProblem = (): Problem => ({
+const emptyProblem = (): Problem => ({
   checkResult: '',
   problemCategoryId: '',
   problemCategoryName: '',
@@ -41,11 +41,11 @@ const noProblem = (): Problem => ({
 
 function draftItem(item: CheckItem, row_id: string): DraftItem {
   const recordResult = resultOf(item)
-  const start = { projectId: '', projectName: '', ...noProblem(), ...filledIn(item) }
-  return { ...start, ...(recordResult === 'NORMAL' && noProblem()), recordResult, row_id }
+  const initialFields = { projectId: '', projectName: '', ...emptyProblem(), ...filledIn(item) }
+  return { ...initialFields, ...(recordResult === 'NORMAL' && emptyProblem()), recordResult, row_id }
 }
 
-/** Problems have no ids: each is known by what it says, and where several say the same, by which of them it is. */
+/** Returns a function that creates keys for problems, which have no ids: the description, with a counter for equal ones. */
 function problemKeys() {
   const counts = new Map<unknown, number>()
   return ({ checkResult }: CheckItem) => {
@@ -56,15 +56,15 @@ function problemKeys() {
 }
 
 export function draftOf({ img, imgUrl, ...check }: PlaceCheck): Draft {
-  // The same whenever they come anew, in whatever order, and also when another inspector has taken one out.
+  // The keys stay the same after a reload, even if the order has changed or a colleague has removed a problem.
   const keyOf = problemKeys()
   const items = (check.projects ?? []).map(item => draftItem(item, item.projectId || keyOf(item)))
   const projects = [...items.filter(({ projectId }) => projectId), ...items.filter(({ projectId }) => !projectId)]
   return { ...check, photo: { filePath: img || '', fileUrl: (img && imgUrl) || '' }, remark: check.remark ?? '', projects }
 }
 
-/** What is said of a problem. The names of its category and level follow from their codes. */
-const said = [
+/** Fields in which two equal problems must agree. The names of category and level follow from their codes. */
+const comparedFields = [
   'checkResult',
   'problemCategoryId',
   'problemLevelCode',
@@ -73,53 +73,53 @@ const said = [
   'violatorsName',
   'rectificationPersonName',
 ] as const
-const saysTheSame = (one: Problem, other: Problem) => said.every(name => isAlike(one[name], other[name]))
+const isSameProblem = (one: Problem, other: Problem) => comparedFields.every(name => isAlike(one[name], other[name]))
 
-/** What was entered here and came to be `stored`, such as by a call whose answer was lost, is that problem from then on. */
-export function recognizeStored(entered: DraftItem[], stored: DraftItem[]) {
+/** Assigns the keys of stored problems to equal ones in the form, for example after a save whose answer was lost. */
+export function recognizeStored(formItems: DraftItem[], storedItems: DraftItem[]) {
   const isIn = (items: DraftItem[], { row_id }: DraftItem) => items.some(item => item.row_id === row_id)
-  for (const item of entered.filter(one => !isIn(stored, one))) {
-    const like = stored.find(one => !isIn(entered, one) && saysTheSame(one, item))
-    if (like) item.row_id = like.row_id
+  for (const item of formItems.filter(one => !isIn(storedItems, one))) {
+    const match = storedItems.find(one => !isIn(formItems, one) && isSameProblem(one, item))
+    if (match) item.row_id = match.row_id
   }
 }
 
 export const newProblem = (): DraftItem => draftItem({}, randomLenNum(5, true))
 
 export const judge = (item: DraftItem, recordResult: CheckResult) =>
-  Object.assign(item, recordResult === 'NORMAL' && noProblem(), { recordResult })
+  Object.assign(item, recordResult === 'NORMAL' && emptyProblem(), { recordResult })
 
-/** What has to be said of each problem. */
-export const needed = {
+/** Required fields of a problem, with their labels. */
+export const requiredLabels = {
   checkResult: '问题描述',
   problemCategoryId: '问题分类',
   problemLevelCode: '问题等级',
   violatorsName: '违章人员',
 } as const
 
-export const isMissing = (item: DraftItem, field: keyof typeof needed) =>
+export const isMissing = (item: DraftItem, field: keyof typeof requiredLabels) =>
   item.recordResult === 'ABNORMAL' && !String(item[field]).trim()
 
 export const isComplete = ({ projects }: Draft) =>
-  !projects.some(item => (Object.keys(needed) as (keyof typeof needed)[]).some(field => isMissing(item, field)))
+  !projects.some(item => (Object.keys(requiredLabels) as (keyof typeof requiredLabels)[]).some(field => isMissing(item, field)))
 
-function checked({ addressId, addressCode, photo, remark, projects }: Draft) {
-  const sent = projects.map((item, index) => ({ ...item, row_id: undefined, index }))
-  return { addressId, addressCode, img: photo.filePath, remark, recordResult: overallResult(projects), projects: sent }
+function placeBody({ addressId, addressCode, photo, remark, projects }: Draft) {
+  const items = projects.map((item, index) => ({ ...item, row_id: undefined, index }))
+  return { addressId, addressCode, img: photo.filePath, remark, recordResult: overallResult(projects), projects: items }
 }
 
-/** A safety check that begins with this place. */
+/** Request body for a new safety check with its first place. */
 export function newCheckBody({ photo, ...draft }: Draft) {
   const picture = { img: photo.filePath, imgUrl: photo.fileUrl }
-  return { ...draft, ...picture, projects: undefined, address: checked({ photo, ...draft }) }
+  return { ...draft, ...picture, projects: undefined, address: placeBody({ photo, ...draft }) }
 }
 export type NewCheckBody = ReturnType<typeof newCheckBody>
 
-/** A place of a safety check that is there already. */
+/** Request body for a place of an existing safety check. */
 export const checkBody = (draft: Draft) => ({
   recordId: draft.recordId!,
   ...(draft.id && { id: draft.id }),
   recordAddressId: draft.id ?? '',
-  ...checked(draft),
+  ...placeBody(draft),
 })
 export type CheckBody = ReturnType<typeof checkBody>

@@ -1,5 +1,5 @@
-/** The second from which on videos of products are shown. */
-const usual = 120
+/** Second at which product videos start. */
+const defaultStart = 120
 
-/** Where a video begins: at its start, if it ends before that second, or if nobody knows how long it is. */
-export const beginningOf = (duration: number) => (Number.isFinite(duration) && duration > usual ? usual : 0)
+/** Start time of a video. 0 if the video is too short or its length is unknown. */
+export const startTimeOf = (duration: number) => (Number.isFinite(duration) && duration > defaultStart ? defaultStart : 0)

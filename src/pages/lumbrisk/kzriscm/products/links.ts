@@ -1,5 +1,5 @@
 import { pageLink } from '@/kit/pages/link'
 import type { ListedProduct } from './service'
 
-/** The service finds a product by all that its list says of it. */
+/** Page with the details of a product. The service requires all fields of its list entry to find it. */
 export const productDetail = pageLink<{ detail: ListedProduct }>('./detail', '', { detail: true })

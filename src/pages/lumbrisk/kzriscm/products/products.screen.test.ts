@@ -12,7 +12,7 @@ async function openProduct(name: string) {
   await message('产品编码')
 }
 
-test('products of a category are shown with their pictures and all that is said of them', async () => {
+test('products can be filtered by category, and are shown with their pictures and properties', async () => {
   await app.open('/pages/lumbrisk/kzriscm/product_manage/product_show/index', 'lumbrisk')
   await tap('筛选')
   await page.getByRole('textbox', { name: '产品分类' }).click()
@@ -30,21 +30,21 @@ test('products of a category are shown with their pictures and all that is said 
   await expect.element(preview).not.toBeInTheDocument()
 })
 
-test('a video plays from the second at which all begin, or from its start if it is shorter', async () => {
-  const moved = vi.spyOn(HTMLMediaElement.prototype, 'currentTime', 'set')
+test('a video starts at the default second, or at 0 if it is shorter', async () => {
+  const setTime = vi.spyOn(HTMLMediaElement.prototype, 'currentTime', 'set')
   await openProduct('控制面板总成')
   await expect.element(button(/图片/)).not.toBeInTheDocument()
   await tap('播放视频')
-  await expect.poll(() => moved.mock.calls).toEqual([[0]])
+  await expect.poll(() => setTime.mock.calls).toEqual([[0]])
   document.querySelector('video')!.dispatchEvent(new Event('error'))
   await message('视频无法播放')
 
   vi.spyOn(HTMLMediaElement.prototype, 'duration', 'get').mockReturnValue(300)
   await tap(/播放视频/)
-  await expect.poll(() => moved.mock.calls).toEqual([[0], [120]])
+  await expect.poll(() => setTime.mock.calls).toEqual([[0], [120]])
 })
 
-test('a product without any files has only its texts', async () => {
+test('a product without files has no gallery', async () => {
   await openProduct('冷轧钢板')
   await expect.element(article('产品规格1.5×1250×2500')).toBeVisible()
   expect(document.querySelector('.product-gallery')).toBeNull()

@@ -1,26 +1,26 @@
 import { endpoints } from '@/api/request'
 
-/** A picture or a video, at a whole address. */
+/** Picture or video with its full address. */
 export interface ProductFile {
   id?: string
   fileUrl?: string
 }
 
-/** What a tenant says of its products in words of its own. */
+/** Product property that the tenant has defined. */
 export interface ProductProperty {
   projectCode?: string
   projectName?: string
   projectValue?: string | null
 }
 
-/** A product as the list names it. */
+/** Product in the list. */
 export interface ListedProduct {
-  // unconfirmed
+  // unconfirmed: the field name
   id?: string
   productCode: string
   productName: string
   productSpec?: string
-  // unconfirmed
+  // unconfirmed: the field name
   itemCategorysCode?: string
   itemCategorysName?: string
 }
@@ -32,26 +32,26 @@ export interface ShownProduct extends ListedProduct {
 }
 
 export interface ProductCategory {
-  // unconfirmed: all of them
+  // unconfirmed: the names of all fields below
   categorysCode: string
   categoryName: string
   children?: ProductCategory[] | null
 }
 
-interface Asked {
+interface ProductQuery {
   pageNo: number
   pageSize: number
-  // unconfirmed
+  // unconfirmed: the field name
   keyWord: string
-  // unconfirmed
+  // unconfirmed: the field name
   itemCategorysCode: string
 }
 
 const { get, post } = endpoints('/yrms', 'gatewayApi')
 
 export const products = {
-  // unconfirmed: that the list has pictures too
-  getProductList: post<Asked, { list?: ShownProduct[] | null; total?: number } | null>('/pms/web/product/management/page'),
+  // unconfirmed: whether the list contains pictures
+  getProductList: post<ProductQuery, { list?: ShownProduct[] | null; total?: number } | null>('/pms/web/product/management/page'),
   getProductDetail: get<ListedProduct, ShownProduct | null>('/pms/web/product/management/selectOne'),
   getProductClassify: get<void, ProductCategory[] | null>('/common/web/itemInfo/queryCategoryCodeList'),
 }
