@@ -1,4 +1,4 @@
 import { opensScreensOf } from '@/testing/openScreens'
 
-// Both have many screens of their own. A file for them runs beside the others.
+// Vantrel and lumbrisk have the most screens of their own: a separate file runs in parallel with the others.
 opensScreensOf(owner => ['vantrel', 'lumbrisk'].includes(owner))

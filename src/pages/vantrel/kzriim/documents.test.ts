@@ -4,12 +4,12 @@ import type { LiveService } from '@/business/warehouse/live/service'
 import type { BusinessRecord } from '@/business/warehouse/service'
 import { liveDocuments } from './documents'
 
-const behindCodes: BusinessRecord = { arrivalNo: 'DH1', stockInNo: 'RK1' }
-const service = { inventory: { businessRecord: async () => behindCodes } } as unknown as LiveService
+const businessRecord: BusinessRecord = { arrivalNo: 'DH1', stockInNo: 'RK1' }
+const service = { inventory: { businessRecord: async () => businessRecord } } as unknown as LiveService
 const screens = liveDocuments(service)
 
-/** What is asked for after a scan. Opens: the only document found, by itself. */
-async function scanned(folder: string, by: 'key' | 'camera', code: string) {
+/** Query of a list after a scan. `opens`: the document opens by itself if no other one matches. */
+async function queryAfterScan(folder: string, by: 'key' | 'camera', code: string) {
   const { list } = screens[`${folder}_G3/index` as keyof typeof screens].properties as { list: LiveListEdition }
   const { read, readKey = read } = list.labels(service, {} as never)
   const { refusal, keyWord, fields, opens } = await (by === 'key' ? readKey : read)(code)
@@ -26,7 +26,7 @@ const text = { keyWord: 'XS1' }
 test.each<[folders: string, by: 'key' | 'camera' | 'both', code: string, sent: object | string]>([
   ['salesReturn otherInStock scrap receive outsource', 'both', label, byLabel],
   ['salesReturn otherInStock scrap receive outsource', 'both', batch, { keyWordScan: 'P7', opens: true }],
-  // Looks again for what was looked for.
+  // Repeats the last search.
   ['salesReturn otherInStock scrap receive outsource purchase', 'both', '{"materialNo":"M1"}', { opens: true }],
   ['otherInStock scrap receive outsource', 'both', 'XS1', unknownCode],
   ['salesReturn purchase', 'both', 'XS1', unreadable],
@@ -34,7 +34,7 @@ test.each<[folders: string, by: 'key' | 'camera' | 'both', code: string, sent: o
   ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'IM01|id|17', { keyWord: 'RK1', opens: true }],
   ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'IMMC|id|17', { keyWord: 'DH1', opens: true }],
   ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'SM01|id|17', unknownCode],
-  // The letters may stand anywhere in the type.
+  // The letters can be anywhere in the type.
   ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'PMC|id|17', { keyWord: 'DH1', opens: true }],
   ['purchase shipment otherStock', 'camera', 'P1|id|17', unknownCode],
   ['otherInStock scrap receive outsource', 'key', 'IM01|id|17', unknownCode],
@@ -44,7 +44,7 @@ test.each<[folders: string, by: 'key' | 'camera' | 'both', code: string, sent: o
 
   ['shipment otherStock piecemealOut purchaseOut outsourceReceive scrapOut', 'both', 'XS1', text],
   ['shipment otherStock piecemealOut purchaseOut scrapOut', 'camera', 'SM01|id|17', unknownCode],
-  // The record has no number of such a document.
+  // The business record has no number of such a document.
   ['shipment otherStock piecemealOut purchaseOut scrapOut', 'camera', 'IM01|id|17', {}],
   ['outsourceReceive', 'camera', 'SM01|id|17', { keyWord: 'SM01|id|17' }],
   ['producePicking', 'both', '{"stockOutApplyNo":"LL7"}', { keyWord: 'LL7', keyWordScan: 'LL7', opens: true }],
@@ -54,8 +54,8 @@ test.each<[folders: string, by: 'key' | 'camera' | 'both', code: string, sent: o
   ['producePicking', 'camera', 'SM01|id|17', { keyWord: 'DH1' }],
   ['allotStockOut', 'both', label, { keyWordScan: 'DB7', opens: true }],
   ['allotStockOut', 'both', 'XS1', { keyWord: 'XS1', opens: true }],
-])('on the lists %s (%s) the code %s asks for %o', async (folders, by, code, sent) => {
+])('on the lists %s (%s) the code %s searches for %o', async (folders, by, code, expected) => {
   for (const folder of folders.split(' '))
     for (const way of by === 'both' ? (['key', 'camera'] as const) : [by])
-      expect(await scanned(folder, way, code), `${folder} ${way}`).toEqual(sent)
+      expect(await queryAfterScan(folder, way, code), `${folder} ${way}`).toEqual(expected)
 })

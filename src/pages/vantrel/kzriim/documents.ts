@@ -35,91 +35,93 @@ const quality: ListFilter = {
   options: ({ inventory }) => codeList(inventory, 'qualityProperty'),
 }
 
-/** The camera and the scan key read the same. */
+/** Codes of the camera and of the scan key are read in the same way. */
 const sameLabels =
   (read: ReadLabel): LiveListEdition['labels'] =>
   () => ({ read })
 
-const returned: LiveListEdition = {
+const salesReturns: LiveListEdition = {
   ...receiptsOf('ORDER_RETURN_IN'),
   filters: [department],
   labels: withReceiptCodes(numberOn(['stockInNo', 'batchNo'], asLabel, refused('条码信息获取失败'))),
 }
 
-const produced: LiveListEdition = {
+const producedGoods: LiveListEdition = {
   ...products,
   labels: sameLabels(numberOn(['arrivalNo'], asText, asText, { keyWord: '', opens: true })),
   detail: './detail',
 }
 
-const picked: LiveListEdition = {
+const materialPicking: LiveListEdition = {
   ...issuesOf('producePicking', (service, query) => service.queryAppProMatList(query)),
   filters: [pickType, receiver],
   days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
   labels({ inventory }) {
     const readKey = numberOn(['stockOutApplyNo'], asBoth, asBoth)
-    const find = behindAnyCode(inventory, { SM: 'arrivalNo' }, readKey, {})
+    const findDocument = behindAnyCode(inventory, { SM: 'arrivalNo' }, readKey, {})
     return {
       readKey,
       async read(code) {
         const label = readAnyCode(code)
-        return label.kind === 'function' && label.type.includes('SM') ? { ...(await find(code)), opens: false } : readKey(code)
+        return label.kind === 'function' && label.type.includes('SM')
+          ? { ...(await findDocument(code)), opens: false }
+          : readKey(code)
       },
     }
   },
   detail: './detail',
 }
 
-const sent = { todo: '待发料', partial: '部分发料', done: '已发料', close: '已关闭' }
+const issueStates = { todo: '待发料', partial: '部分发料', done: '已发料', close: '已关闭' }
 
-/** The lists of documents on which people work together. */
+/** Lists of the documents that several users can work on together. */
 const lists = (service: LiveService) => ({
   'purchase_G3/index': liveList(service, { ...arrivals, filters: [sourceOf('PURCHASE_IN')] }),
-  'salesReturn_G3/index': liveList(service, returned),
+  'salesReturn_G3/index': liveList(service, salesReturns),
   'otherInStock_G3/index': liveList(service, { ...receiptsOf('OTHER_IN'), filters: [department] }),
   'scrap_G3/index': liveList(service, { ...receiptsOf('SCRAP_IN'), filters: [workshop, department], detail: './detail' }),
   'receive_G3/index': liveList(service, { ...receiptsOf('PICK_RETURN_IN'), filters: [department, workshop] }),
   'outsource_G3/index': liveList(service, { ...receiptsOf('OUT_SOURCE_RETURN_IN'), filters: [quality] }),
-  'produce_G3/index': liveList(service, produced),
+  'produce_G3/index': liveList(service, producedGoods),
 
   'shipment_G3/index': liveList(
     service,
-    issuesOf('shipment', (at, query) => at.queryAppSaleDeliveryList(query)),
+    issuesOf('shipment', (api, query) => api.queryAppSaleDeliveryList(query)),
   ),
-  'producePicking_G3/index': liveList(service, picked),
+  'producePicking_G3/index': liveList(service, materialPicking),
   'otherStock_G3/index': liveList(service, {
-    ...issuesOf('otherStock', (at, query) => at.queryOtherOutList(query)),
+    ...issuesOf('otherStock', (api, query) => api.queryOtherOutList(query)),
     filters: [department],
   }),
   'piecemealOut_G3/index': liveList(
     service,
-    issuesOf('piecemealOut', (at, query) => at.queryPiecemealOutList(query)),
+    issuesOf('piecemealOut', (api, query) => api.queryPiecemealOutList(query)),
   ),
   'purchaseOut_G3/index': liveList(service, {
-    ...issuesOf('purchaseOut', (at, query) => at.getStockOutList(query)),
+    ...issuesOf('purchaseOut', (api, query) => api.getStockOutList(query)),
     filters: [sourceOf('purchaseOut')],
     detail: './detail',
   }),
   'outsourceReceive_G3/index': liveList(service, {
-    ...issuesOf('outsourceReceive', (at, query) => at.queryScrapOutList({ ...query, type: 'outsourceReceive' })),
+    ...issuesOf('outsourceReceive', (api, query) => api.queryScrapOutList({ ...query, type: 'outsourceReceive' })),
     filters: [department],
     labels: sameLabels(keyWord => ({ keyWord })),
     detail: './detail',
   }),
   'scrapOut_G3/index': liveList(service, {
-    ...issuesOf('scrapOut', (at, query) => at.queryScrapOutList({ ...query, type: 'scrapOut' })),
+    ...issuesOf('scrapOut', (api, query) => api.queryScrapOutList({ ...query, type: 'scrapOut' })),
     detail: './detail',
   }),
   'outSourceIssue_G3/index': liveList(service, {
-    ...issuesOf('outSourceIssue', (at, query) => at.queryOutsourceSendList(query)),
-    states: sent,
+    ...issuesOf('outSourceIssue', (api, query) => api.queryOutsourceSendList(query)),
+    states: issueStates,
     filters: [pickType, receiver],
     days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
     labels: sameLabels(numberOn(['orderCode'], asBoth, asBoth)),
     detail: './detail',
   }),
   'allotStockOut_G3/index': liveList(service, {
-    ...issuesOf('TRANSFER_OUT', (at, query) => at.queryTransferOutList(query)),
+    ...issuesOf('TRANSFER_OUT', (api, query) => api.queryTransferOutList(query)),
     states: { todo: '已确认', partial: '部分出库', done: '已出库', close: '已关闭' },
     filters: [
       ...warehouseFilters('移出', 'factoryCode', 'warehouseCode'),
@@ -130,21 +132,21 @@ const lists = (service: LiveService) => ({
   }),
 })
 
-/** The documents on which nobody works any more. The other kinds share the pages of the purchases and of the sales. */
+/** Read-only pages of completed documents. The other kinds use those of purchases and of shipments. */
 const details = (service: LiveService) => {
-  const received = detailScreen(service, receiptSide)
-  const issued = detailScreen(service, issueSide)
+  const receiptDetail = detailScreen(service, receiptSide)
+  const issueDetail = detailScreen(service, issueSide)
   return {
-    'purchase_G3/detail': received,
-    'scrap_G3/detail': received,
-    'produce_G3/detail': received,
-    'shipment_G3/detail': issued,
-    'producePicking_G3/detail': issued,
-    'outsourceReceive_G3/detail': issued,
-    'purchaseOut_G3/detail': issued,
-    'scrapOut_G3/detail': issued,
-    'allotStockOut_G3/detail': issued,
-    'outSourceIssue_G3/detail': detailScreen(service, { ...issueSide, statusTag: statusTags(sent) }),
+    'purchase_G3/detail': receiptDetail,
+    'scrap_G3/detail': receiptDetail,
+    'produce_G3/detail': receiptDetail,
+    'shipment_G3/detail': issueDetail,
+    'producePicking_G3/detail': issueDetail,
+    'outsourceReceive_G3/detail': issueDetail,
+    'purchaseOut_G3/detail': issueDetail,
+    'scrapOut_G3/detail': issueDetail,
+    'allotStockOut_G3/detail': issueDetail,
+    'outSourceIssue_G3/detail': detailScreen(service, { ...issueSide, statusTag: statusTags(issueStates) }),
   }
 }
 

@@ -3,17 +3,17 @@ import type { StockMoveItemQuery, StockMoveMaterial } from '@/business/warehouse
 import { pageLink } from '@/kit/pages/link'
 import type { Take } from './stockTake/take'
 
-/** The stock at a place, to be ticked. `batchNoEq`: only that batch; `selected`: what the form has already. */
+/** Selection of the stock at a place. `batchNoEq` limits it to one batch; `selected` is the stock already in the form. */
 export const stockBatches = pageLink<{ item: Partial<StockMoveItemQuery>; selected?: StockMoveMaterial[] }, StockBatch[]>(
   './selectItem',
   'handleDataItem',
   { item: true },
 )
 
-/** A correction of stock or of its place: new, or the one with that number. */
+/** Form of a stock adjustment. Without `moveNo`, a new one. */
 export const stockAdjustment = pageLink<{ moveNo?: string }>('./addForm', 'back')
 
-/** The stock of a take, to be counted. */
+/** Page to count the stock of a stock take. */
 export const countTake = pageLink<{ item: Pick<Take, 'id'>; type?: string }>('./modify', 'back', { item: true })
 
 export const newTake = pageLink<object>('./add', 'back')

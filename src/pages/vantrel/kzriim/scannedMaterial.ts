@@ -3,18 +3,18 @@ import { pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 
 const { post } = endpoints('/iwms/iim/web/', 'gatewayApi')
-// unconfirmed
+// unconfirmed: the path
 export const queryMaterialExist = post<{ code: string }, boolean>('basic/queryMaterialExist')
-// unconfirmed
+// unconfirmed: the path
 export const queryItemInfoList = post<{ batchNo: string }, { itemCode: string; itemName: string }[] | null>(
   'basic/queryItemInfoList',
 )
 
-/** The material that a scanned code names: itself, or the one whose batch it is. Of several, the user picks one. */
-export async function keyWordOf(code: string, counts: () => boolean): Promise<string | undefined> {
+/** Material of a scanned code, which is that of a material or of a batch. If several match, the user picks one. */
+export async function keyWordOf(code: string, isCurrent: () => boolean): Promise<string | undefined> {
   if ((await queryMaterialExist({ code })).data) return code
   const materials = (await queryItemInfoList({ batchNo: code })).data ?? []
-  if (!counts()) return undefined
+  if (!isCurrent()) return undefined
   if (!materials.length) return void refuse('暂无物料信息')
   if (materials.length === 1) return materials[0].itemCode
   const options = materials.map(({ itemCode, itemName }) => ({ value: itemCode, label: `${itemName}(${itemCode})` }))

@@ -21,7 +21,7 @@ import { stockTakes } from './stockTake'
 
 const service = createInventoryService('/iwms/iim/web/', 'gatewayApi')
 const places = permittedPlaces(service)
-const live = createLiveService('/iwms/iim/web/', service, permittedPlaces(service, { type: 'N', adminFlag: 'Y' }))
+const liveService = createLiveService('/iwms/iim/web/', service, permittedPlaces(service, { type: 'N', adminFlag: 'Y' }))
 const moves = {
   ...movesByPlace,
   service,
@@ -47,12 +47,12 @@ export default {
   ...stockOutOfProposalScreens({ ...stockOutOfProposal(service), batchCaption: '批次号', thanks }),
   'producePicking/index': stockOutList(service, pickingListWithNumber),
   'otherStock/index': stockOutList(service, otherStock),
-  ...liveDocuments(live),
-  'purchase_G3/modify': screen(() => import('./stockIn/StockInForm.vue'), { service: live }, liveStockIn),
-  'shipment_G3/modify': screen(() => import('./stockOut/StockOutWork.vue'), { service: live }, liveStockOut),
-  ...stockTakes(live),
-  ...liveMoves(live),
-  'takeTock_G3/selectItem': stockChoice(live),
-  'stockCheck_G3/index': screen(() => import('./stockQuery/StockByGroup.vue'), { service: live }),
+  ...liveDocuments(liveService),
+  'purchase_G3/modify': screen(() => import('./stockIn/StockInForm.vue'), { service: liveService }, liveStockIn),
+  'shipment_G3/modify': screen(() => import('./stockOut/StockOutWork.vue'), { service: liveService }, liveStockOut),
+  ...stockTakes(liveService),
+  ...liveMoves(liveService),
+  'takeTock_G3/selectItem': stockChoice(liveService),
+  'stockCheck_G3/index': screen(() => import('./stockQuery/StockByGroup.vue'), { service: liveService }),
   'stockCheck_G3/serialNoDetail': serialList(service),
 }

@@ -5,11 +5,11 @@ import { placeText } from '@/components/places'
 import { screen } from '@/kit/pages/screens'
 import { stockBatches } from './links'
 
-/** Stock with the same key is the same: it may stand in a form once. */
+/** Identifies the stock of a batch at a place. Each can be in a form only once. */
 export const stockKey = ({ materialNo, batchNo, inventoryTypeCode, ...place }: StockMoveMaterial) =>
   JSON.stringify([materialNo, batchNo || '', inventoryTypeCode || '', ...Object.values(placeCodes(placeOfStock(place)))])
 
-/** The page on which stock is ticked for a form, a batch at a place in each row. */
+/** Page to select stock for a form. Each row is a batch at a place. */
 export const stockChoice = (service: LiveService) =>
   screen(
     () => import('@/business/warehouse/moves/SelectItem.vue'),
@@ -24,7 +24,7 @@ export const stockChoice = (service: LiveService) =>
               queryModel: 2,
               notDisplayZeroStock: true,
               batchNoEq: item.batchNoEq,
-              // A form with two places names the one where the stock lies.
+              // A form with two places passes the one where the stock is as `out…`.
               ...placeCodes(item.outFactoryCode === undefined ? placeOfStock(item) : placeOfSide(item, 'out')),
             }),
         },

@@ -10,7 +10,7 @@ const edition: PurchasingEdition = {
   ...purchasingInOrderUnits,
   service,
   orderSearch: no => ({ type: normalPurchase, orderNo: no, vendorCode: '' }),
-  // What went back may only show in what the service itself calls open.
+  // Goods that were sent back may be part of `syQty` only, the open quantity that the service reports.
   openQuantity: line => Math.max(purchasingInOrderUnits.openQuantity(line), decimal(line.syQty).toNumber()),
 }
 

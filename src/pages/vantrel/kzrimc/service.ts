@@ -13,16 +13,16 @@ export interface Vendor {
   vendorName?: string
 }
 
-/** The purchasing service of vantrel, with what it has beside the common calls. */
+/** Purchasing service of vantrel: the common calls and some of its own. */
 export const service = {
   ...createPurchasingService(base, lookups, (pageNo, list) => (list === 'arrivals' ? { pageNo } : { currentPage: pageNo })),
   getVendorListPage: common.post<{ vendorNamePinyin: string; pageSize: number }, { list?: Vendor[] } | null>(
     '/queryVendorPinyinPage',
     quiet,
   ),
-  /** New numbers, for batches among others. */
+  /** Generates new numbers, for example for batches. */
   getSerialApi: common.post<{ num: number; serialCode: string; vendorCode?: string }, string[] | null>('/getSerialApi', quiet),
-  /** `sourceRowIndex`: how many batches the line has already. */
+  /** `sourceRowIndex`: number of batches that the line already has. */
   getBatchProperties: endpoints(base, 'gatewayApi').post<
     { itemCode: string; sourceRowIndex: number; sourceType: '2' },
     BatchProperty[] | null

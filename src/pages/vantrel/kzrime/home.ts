@@ -2,7 +2,7 @@ import { createIssueService } from '@/api/issues'
 import type { HomeEdition } from '@/business/production/workshop/home/edition'
 import { taskChoices } from '@/business/production/workshop/home/taskChoices'
 
-/** How vantrel's people find their tasks. */
+/** Task list of vantrel: filters, fields and documents. */
 export const home: HomeEdition = {
   filters(service) {
     const { processes, workshops, devices, reporters } = taskChoices(service)

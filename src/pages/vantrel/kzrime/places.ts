@@ -5,7 +5,7 @@ import type { PlaceLookups } from '@/components/places'
 
 const { post } = endpoints('/ipem/ime/web', 'gatewayApi')
 
-/** Where production takes its material from. The labels of places are known to the warehouse alone. */
+/** Places from which production takes its material. Scanned labels are looked up in the warehouse service. */
 export const places: PlaceLookups = {
   ...placeLists({ getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('/inventoryTask/getFacStorModelList') }),
   find: labelledPlace(createInventoryService('/iwms/iim/web/', 'gatewayApi')),

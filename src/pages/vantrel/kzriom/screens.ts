@@ -13,9 +13,9 @@ export default {
     { edition: vantrelDeliveries, returns: true },
     linesToReturn,
   ),
-  // unconfirmed
+  // unconfirmed: the addresses of the list and the form
   'order-return/index': screen(() => import('./returns/ReturnList.vue')),
   'order-return/form/index': screen(() => import('./returns/ReturnPage.vue'), {}, returnForm),
-  // unconfirmed
+  // unconfirmed: the address
   'approval/return': screen(() => import('./returns/ReturnApproval.vue'), {}, applicationPage),
 }

@@ -1,9 +1,9 @@
 import { pageLink } from '@/kit/pages/link'
 import type { Id, OutsourcingTask } from './records'
 
-// Addresses are written as the lists see them.
+// Addresses are relative to the lists.
 
-/** An order: a new one for the tasks of `list`, or the stored one with that `id`. `type` "detail": it is only read. */
+/** Form of an order: a new one for the tasks of `list`, or the stored one with `id`. `type` "detail": read-only. */
 export const orderForm = pageLink<{ type?: 'create' | 'detail'; list?: OutsourcingTask[]; id?: Id }>(
   './components/add',
   'outsourced',

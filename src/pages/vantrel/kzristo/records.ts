@@ -1,45 +1,45 @@
-/** Ids come as texts and as numbers, quantities and prices too. */
+/** The service sends ids, quantities and prices as strings or as numbers. */
 export type Id = string | number
 export type Figure = string | number
 
-/** A step of work that a supplier may do. Whatever else the service says of it goes with it into an order. */
+/** Production step that a supplier can do. All other fields of the service are copied to the order. */
 export interface OutsourcingTask {
   id: Id
   operationNo?: string
   operationName?: string
   productCode?: string
-  // unconfirmed
+  // unconfirmed: the name of the field
   productName?: string
-  /** How much of it is still open. Nothing: nobody has set a limit. */
+  /** Quantity that can still be outsourced. Empty if there is no limit. */
   canOutsourceNum?: Figure | null
-  /** Decimal places of its quantities. */
+  /** Decimal places of the quantities. */
   unitMeasure?: Figure | null
-  /** Of one set. */
+  /** Price of one set. */
   outsourceUnitPrice?: Figure | null
   outsourceSupplierCode?: string | null
   outsourceSupplierName?: string | null
 }
 
-/** A task as it stands in an order. Its own `id` stays empty. */
+/** Task in an order. `id` stays empty, since `workTaskId` identifies the task. */
 export interface OrderLine extends Omit<OutsourcingTask, 'id'> {
   id: ''
-  /** Tells the lines apart in the form: that of its task. */
+  /** Identifies the line in the form: the id of its task. */
   row_id?: string
   workTaskId: Id
-  /** The number and the name of the step. */
+  /** Number and name of the step. */
   productBrand: string
-  /** How many sets the supplier gets to do, until when, and what comes of them. */
+  /** Number of sets, delivery date, and the output that the supplier returns. */
   outsourceNum: Figure
   outsourceDeliveryDate: string
   outsourceMaterialCode: string
   outsourceMaterialName: string
-  /** What there was to choose from. The service keeps it with the line. */
+  /** Outputs that the user could select from. The service stores them with the line. */
   outsourceProcessList?: NamedCode[]
 }
 
-/** What a supplier is told to do. */
+/** Order to a supplier. */
 export interface OutsourcingOrder {
-  /** Once it is stored. */
+  /** Undefined until the order is stored. */
   id?: Id
   outsourceWorkNo: string
   processType: string
@@ -51,27 +51,27 @@ export interface OutsourcingOrder {
   preparedByUserName?: string
   remark: string
   productDetailList: OrderLine[]
-  // unconfirmed: both as the orders of the other outsourcing service have them. "1": it was only saved.
+  // unconfirmed: both fields, which are those of the other outsourcing service. "1": saved, but not submitted.
   receiptStatus?: Figure | null
   receiptStatusStr?: string
 }
 
-/** A supplier, or what comes of a step. */
+/** Supplier or output, as listed by the service. */
 export interface NamedCode {
   value: string
   label: string
-  /** Both together. */
+  /** Code and name in one text. */
   labelJoin?: string
 }
 
-/** What was not taken of what a supplier has delivered. The service gets it back with all that it has sent. */
+/** Rejection of a part of a delivery. All fields of the service are sent back. */
 export interface Rejection {
   id: Id
   rejectionStatus?: Figure | null
   receiptDate?: string
   preparedByUserId?: string
   remark?: string
-  // unconfirmed: what else it says
+  // unconfirmed: the names of the fields below
   rejectionStatusStr?: string
   rejectionNo?: string
   outsourceWorkNo?: string

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { MoveQuantity } from '@/business/warehouse/moves/move'
-import { foundThere, liesElsewhere, typed, type AdjustedLine } from './adjustedLine'
+import { proposeStock, resetProposal, applyQuantity, type AdjustedLine } from './adjustedLine'
 
 const units = { auxiliaryUnitCode: 'XIANG', unitMeasure: 0, auxiliaryUnitMeasure: 0, coefficient: 1000 }
-const line = (more: Partial<AdjustedLine> = {}): AdjustedLine => ({
+const line = (fields: Partial<AdjustedLine> = {}): AdjustedLine => ({
   row_id: 'r',
   materialNo: 'M1',
   ...units,
@@ -12,9 +12,14 @@ const line = (more: Partial<AdjustedLine> = {}): AdjustedLine => ({
   outAuxiliaryMoveQuantity: 8,
   moveQuantity: 9,
   auxiliaryMoveQuantity: 8,
-  ...more,
+  ...fields,
 })
-const figures = (of: AdjustedLine) => [of.outMoveQuantity, of.outAuxiliaryMoveQuantity, of.moveQuantity, of.auxiliaryMoveQuantity]
+const quantitiesOf = (adjusted: AdjustedLine) => [
+  adjusted.outMoveQuantity,
+  adjusted.outAuxiliaryMoveQuantity,
+  adjusted.moveQuantity,
+  adjusted.auxiliaryMoveQuantity,
+]
 
 test.each<[name: string, field: MoveQuantity, given: Partial<AdjustedLine>, now: unknown[], fault?: string]>([
   ['the new one follows', 'outMoveQuantity', { outMoveQuantity: '5' }, [5, 5000, 5, 5000]],
@@ -29,27 +34,27 @@ test.each<[name: string, field: MoveQuantity, given: Partial<AdjustedLine>, now:
   ['in packages of no fixed size', 'auxiliaryMoveQuantity', { auxiliaryMoveQuantity: '4000' }, [9, 8, 9, '4000']],
   ['no packages', 'auxiliaryMoveQuantity', { auxiliaryMoveQuantity: '0', fixedUnit: '1' }, [9, 8, 9, '0']],
   ['packages not known', 'auxiliaryMoveQuantity', { auxiliaryMoveQuantity: '', fixedUnit: '1' }, [9, 8, 9, '']],
-])('a quantity was typed: %s', (_, field, given, now, fault) => {
-  const changed = line(given)
-  expect(typed(changed, field)).toBe(fault)
-  expect(figures(changed)).toEqual(now)
+])('quantities after one was entered: %s', (_, field, input, expected, fault) => {
+  const editedLine = line(input)
+  expect(applyQuantity(editedLine, field)).toBe(fault)
+  expect(quantitiesOf(editedLine)).toEqual(expected)
 })
 
-test('a batch that lay elsewhere has the stock of that place, unless a quantity was typed', () => {
-  const found = { stockQuantity: 4, auxiliaryStockQuantity: 4000 }
-  const proposed = line()
-  liesElsewhere(proposed)
-  // The answer may stay away.
-  expect(figures(proposed)).toEqual(['', '', '', ''])
-  foundThere(proposed, found)
-  expect(figures(proposed)).toEqual([4, 4000, 4, 4000])
+test('a change of the old place proposes the stock there, unless a quantity was entered', () => {
+  const stockAtPlace = { stockQuantity: 4, auxiliaryStockQuantity: 4000 }
+  const unedited = line()
+  resetProposal(unedited)
+  // The stock of the new place may fail to load.
+  expect(quantitiesOf(unedited)).toEqual(['', '', '', ''])
+  proposeStock(unedited, stockAtPlace)
+  expect(quantitiesOf(unedited)).toEqual([4, 4000, 4, 4000])
   const adjusted = line({ moveQuantity: '7', isAdjusted: true })
-  liesElsewhere(adjusted)
-  foundThere(adjusted, found)
-  expect(figures(adjusted)).toEqual([4, 4000, '7', 8])
-  const counted = line({ outMoveQuantity: '6' })
-  liesElsewhere(counted)
-  foundThere(counted, {})
-  expect(figures(counted)).toEqual(['6', 8, 9, 8])
-  expect(counted.availableQuantity).toBe(0)
+  resetProposal(adjusted)
+  proposeStock(adjusted, stockAtPlace)
+  expect(quantitiesOf(adjusted)).toEqual([4, 4000, '7', 8])
+  const withOldQuantity = line({ outMoveQuantity: '6' })
+  resetProposal(withOldQuantity)
+  proposeStock(withOldQuantity, {})
+  expect(quantitiesOf(withOldQuantity)).toEqual(['6', 8, 9, 8])
+  expect(withOldQuantity.availableQuantity).toBe(0)
 })

@@ -17,7 +17,7 @@ const scanBy = (name: string | RegExp, code: string, at = 0) => {
   return tap(name, at)
 }
 
-test('a scanned batch and another one of its material get a new place and quantity each', async () => {
+test('two batches of a material each get a new place and quantity', async () => {
   await open('index')
   await tap(/新增$/)
   await expect.element(field('调前工厂')).toHaveValue('第一工厂')
@@ -26,7 +26,7 @@ test('a scanned batch and another one of its material get a new place and quanti
   expect(device.formats).toEqual(['qr_code'])
   await scanBy(/扫码$/, '{"batchNo":"P26120001","materialNo":"M-1001"}')
   await expect.element(heading('选择物料')).toBeVisible()
-  // It lies in two warehouses.
+  // The batch has stock in two warehouses.
   await expect.element(choice('P26120001', 1)).toBeVisible()
   await choice('原料仓').click()
   await tap('确认')
@@ -40,7 +40,7 @@ test('a scanned batch and another one of its material get a new place and quanti
 
   await tap('提交')
   await message('物料：冷轧钢板（M-1001）,请选择调后仓库！')
-  // Nobody works there by phone.
+  // The user has no access to this warehouse.
   await scanBy('扫描调后库位', 'W202&1', 1)
   await message('暂无数据')
   await scanBy('扫描调后库位', 'W101-B-01&3', 1)
@@ -79,7 +79,7 @@ test('a scanned batch and another one of its material get a new place and quanti
     ],
   })
 
-  // What was submitted is only shown.
+  // A submitted adjustment is read-only.
   await page.getByText('已提交').first().click()
   await expect.element(heading('库存移动详情')).toBeVisible()
   await message('170/9')
@@ -89,28 +89,28 @@ test('a scanned batch and another one of its material get a new place and quanti
 
 test('a saved document is loaded, changed and saved under its number', async () => {
   await open('index')
-  const give = app.hold('getFacStorModelList')
+  const releaseShelves = app.hold('getFacStorModelList')
   await page.getByText('新建').click()
   await expect.element(heading('编辑库存调整')).toBeVisible()
   await expect.element(field('调后仓库/库区/库位')).toHaveValue('线边仓/--/--')
-  give()
+  releaseShelves()
   await expect.element(field('调整数量')).toHaveValue('50')
   await tap('更改')
-  // What lies elsewhere comes late: it does not take the place of what was typed.
-  const giveStock = app.hold('query-quantity-info')
+  // The stock of the new place arrives late: it does not replace the quantity that was typed.
+  const releaseStock = app.hold('query-quantity-info')
   await scanBy('扫描调前库位', 'W101-B-02&3', 1)
   await expect.element(place('调前')).toHaveValue('原料仓 / B区 / B-02')
   await field('调前数量').fill('60')
-  giveStock()
-  // What is proposed for yet another place has to be read before it is booked.
+  releaseStock()
+  // A quantity that is proposed during saving has to be checked by the user first.
   await tap(/选择$/)
   await choice('P26120002').click()
   await tap('确认')
   await tap('更改')
-  const giveNext = app.hold('query-quantity-info')
+  const releaseNextStock = app.hold('query-quantity-info')
   await scanBy('扫描调前库位', 'W101-B-02&3', 2)
   await tap('保存')
-  giveNext()
+  releaseNextStock()
   await message('内容有变动，请核对后再提交')
   await expect.element(field('调整数量', 1)).toHaveValue('205.5')
   await tap('保存')
@@ -120,9 +120,9 @@ test('a saved document is loaded, changed and saved under its number', async () 
   expect(moveDetailList).toMatchObject([{ outShelfCode: 'W101-B-02', outMoveQuantity: 60, moveQuantity: 50 }, {}])
 })
 
-test('a material is corrected in the units that it has', async () => {
-  const lying = { outMoveQuantity: 5, outAuxiliaryMoveQuantity: 5, moveQuantity: 5, auxiliaryMoveQuantity: 5 }
-  const line = { itemCode: 'M-1', coefficient: 1, ...lying, inFactoryCode: 'F1', inWarehouseCode: 'W101' }
+test('auxiliary quantities are shown only for materials with an auxiliary unit', async () => {
+  const quantities = { outMoveQuantity: 5, outAuxiliaryMoveQuantity: 5, moveQuantity: 5, auxiliaryMoveQuantity: 5 }
+  const line = { itemCode: 'M-1', coefficient: 1, ...quantities, inFactoryCode: 'F1', inWarehouseCode: 'W101' }
   const moveDetailList = [
     { ...line, id: '1', auxiliaryUnitCode: '' },
     { ...line, id: '2', auxiliaryUnitCode: 'BOX' },
@@ -138,14 +138,14 @@ test('a material is corrected in the units that it has', async () => {
   await message('提交成功！')
 })
 
-test('another place before drops the lines, one after does not, and a reservation is given up once', async () => {
+test('changing the old place removes the lines, changing the new one does not, and a reservation is released once', async () => {
   await open('addForm')
   await scanBy('扫描调前库位', 'W101')
   await message('请扫描正确的二维码信息！')
   await tap(/选择$/)
   await choice('P26120002').click()
   await tap('确认')
-  // The scan key sets the place after: the lines stay.
+  // The scan key sets the new place: the lines stay.
   await scan('W102-A&2')
   await expect.element(field('调后仓库/库区/库位')).toHaveValue('成品仓/A区')
   await expect.element(field('调前数量')).toBeVisible()
@@ -154,21 +154,21 @@ test('another place before drops the lines, one after does not, and a reservatio
   await tap('释放')
   await message('服务忙')
   app.backend.reply('release-by-batch-info', null)
-  const give = app.hold('release-by-batch-info')
+  const releaseAnswer = app.hold('release-by-batch-info')
   press(button('释放'))
   press(button('释放'))
-  give()
+  releaseAnswer()
   await message('操作成功')
   await expect.element(button('释放')).not.toBeInTheDocument()
   expect(app.backend.sent('release-by-batch-info')).toHaveLength(2)
   expect(lastBody('release-by-batch-info')).toMatchObject({ factoryCode: 'F1', warehouseCode: 'W101', batchNo: 'P26120002' })
 
-  // The second batch is not swallowed while the first one waits for the place.
-  const givePlace = app.hold('query-shelf-info')
+  // The second batch is reported, not ignored, while the first one waits for the place.
+  const releasePlace = app.hold('query-shelf-info')
   await scanBy('扫描调后库位', 'W102-B&2')
   await scan('P26120001', 'P26120002')
   await message('请先选择上一个批次的库存，再重新扫描')
-  givePlace()
+  releasePlace()
   await expect.element(heading('选择物料')).toBeVisible()
   await expect
     .poll(() => app.backend.sent('list-shelf-model-page').slice(1))
@@ -179,7 +179,7 @@ test('another place before drops the lines, one after does not, and a reservatio
   await expect.element(field('调前数量')).not.toBeInTheDocument()
 })
 
-test('the list is searched by a scanned text, and narrowed by the places of both sides', async () => {
+test('the list is searched by a scanned text, and filtered by the old and the new place', async () => {
   await open('index')
   await message('新建')
   await scan('YD26121022')

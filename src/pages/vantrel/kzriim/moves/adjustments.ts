@@ -14,28 +14,28 @@ import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull, randomLenNum } from '@/utils/tool'
 import { stockKey } from '../stockChoice'
-import { isNegative, typed, type AdjustedLine } from './adjustedLine'
+import { isNegative, applyQuantity, type AdjustedLine } from './adjustedLine'
 
-const named = (fails: Rule<AdjustedLine>[0], fault: string): Rule<AdjustedLine> => [
+const materialRule = (fails: Rule<AdjustedLine>[0], fault: string): Rule<AdjustedLine> => [
   fails,
   ({ modelName = '', materialNo }) => `物料：${modelName}（${materialNo}）,${fault}！ `,
 ]
-/** Where the user may work. The names of the shelves say how much lies there. */
+/** Places that the user has access to. Names of shelves include the quantity in stock. */
 const placesOf = ({ inventory, queryShelfInfo }: LiveService): PlaceLookups => ({
   ...permittedPlaces(inventory, { type: 'N' }),
   shelves: placesToFill(inventory).shelves,
   async find({ code, level }) {
     const { data } = await queryShelfInfo({ code, codeType: level })
     if (!data?.warehouseCode) return undefined
-    const permitted = (await inventory.checkWarehouseAuthor({ sgCode: data.warehouseCode })).data
-    return permitted ? placeOfStock(data) : undefined
+    const hasAccess = (await inventory.checkWarehouseAuthor({ sgCode: data.warehouseCode })).data
+    return hasAccess ? placeOfStock(data) : undefined
   },
 })
 
-type Stored = StockMoveDetail & Partial<AdjustedLine>
+type StoredDetail = StockMoveDetail & Partial<AdjustedLine>
 const { create, rules, laterRules, emptiedBy, choiceRules, savedText } = movesByPlace
 
-/** How the forms of stock moves correct stock: where it lies, and how much of it. */
+/** Edition of the stock move form that adjusts place and quantity of stock. */
 export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine> & MoveCardEdition<AdjustedLine> {
   const places = placesOf(service)
   return {
@@ -47,11 +47,11 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
     rules,
     laterRules,
     lineRules: [
-      named(line => !line.in?.factoryCode, '请选择调后工厂'),
-      named(line => !line.in?.warehouseCode, '请选择调后仓库'),
-      named(({ moveQuantity }) => isNull(moveQuantity) || isNegative(moveQuantity), '调整数量不能为空或小于0'),
-      // Sent as 0, it would say that what lies there weighs nothing. Where there is no such unit nobody can type it.
-      named(
+      materialRule(line => !line.in?.factoryCode, '请选择调后工厂'),
+      materialRule(line => !line.in?.warehouseCode, '请选择调后仓库'),
+      materialRule(({ moveQuantity }) => isNull(moveQuantity) || isNegative(moveQuantity), '调整数量不能为空或小于0'),
+      // An empty auxiliary quantity would be sent as 0. Without an auxiliary unit, the field is not shown.
+      materialRule(
         line => !!line.auxiliaryUnitCode && decimal(line.outAuxiliaryMoveQuantity).gt(0) && line.auxiliaryMoveQuantity === '',
         '调整辅数量不能为空',
       ),
@@ -59,11 +59,11 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
     emptiedBy,
     stockKey,
     lineFrom(stock: StockBatch, form) {
-      const own = Object.fromEntries(Object.entries(placeOfStock(stock)).filter(([, value]) => value))
+      const stockPlace = Object.fromEntries(Object.entries(placeOfStock(stock)).filter(([, value]) => value))
       return {
         ...stock,
         unitName: stock.itemUnitName,
-        out: { ...form.out, ...own },
+        out: { ...form.out, ...stockPlace },
         in: { ...form.in },
         outMoveQuantity: stock.availableQuantity ?? '',
         outAuxiliaryMoveQuantity: stock.auxiliaryStockQuantity ?? '',
@@ -71,7 +71,7 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
         auxiliaryMoveQuantity: stock.auxiliaryStockQuantity ?? '',
       }
     },
-    toLine: ({ itemCode, itemName, itemSpec, ...detail }: Stored): AdjustedLine => ({
+    toLine: ({ itemCode, itemName, itemSpec, ...detail }: StoredDetail): AdjustedLine => ({
       ...detail,
       row_id: randomLenNum(5, true),
       materialNo: itemCode,
@@ -128,6 +128,6 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
       ['调整数量', 'moveQuantity'],
       ['调整辅数量', 'auxiliaryMoveQuantity', line => line.auxiliaryUnitCode],
     ],
-    typed,
+    typed: applyQuantity,
   }
 }

@@ -9,7 +9,7 @@ import { stockAdjustment } from '../links'
 import { stockChoice } from '../stockChoice'
 import { placeOn } from './placeOn'
 
-const moves: LiveListEdition = {
+const moveList: LiveListEdition = {
   type: 'STOCK_MOVE',
   title: '库存移动',
   number: 'moveNo',
@@ -34,9 +34,9 @@ const moves: LiveListEdition = {
   add: stockAdjustment,
 }
 
-/** Moves and corrections of stock, batch by batch. */
+/** Screens for moves and adjustments of stock by batch. */
 export const liveMoves = (service: LiveService) => ({
-  'stockMove_G3/index': liveList(service, moves),
+  'stockMove_G3/index': liveList(service, moveList),
   'stockMove_G3/addForm': screen(() => import('./AdjustmentForm.vue'), { service }),
   'stockMove_G3/moveDetail': screen(() => import('./MoveDetail.vue'), { service }, stockMove),
   'stockMove_G3/selectItem': stockChoice(service),

@@ -52,8 +52,8 @@ test.each([
   ['no auxiliary quantity', { batchNo: 'P', auxiliaryQuantity: null }, '辅数量需大于0'],
   ['too few for one auxiliary unit', { batchNo: 'P', auxiliaryQuantity: 0, shelfInfoList: [part] }, undefined],
   ['no shelf', { batchNo: 'P' }, '请点击添加确认入库数量'],
-])('a batch is checked in this order: %s', (_, typed, fault) => {
-  expect(firstFailure(batchRules, { ...line, ...batchDraft(line), ...typed })).toBe(fault)
+])('a batch is checked in this order: %s', (_, input, fault) => {
+  expect(firstFailure(batchRules, { ...line, ...batchDraft(line), ...input })).toBe(fault)
 })
 
 test('a scanned batch and one from production need no shelf yet', () => {
@@ -62,9 +62,9 @@ test('a scanned batch and one from production need no shelf yet', () => {
   expect(firstFailure(batchRules, { ...line, ...draft, type: 'PRODUCTION_IN' as const })).toBeUndefined()
 })
 
-test('a stored batch is sent as it lies, and the next one is a new one on the same shelf', () => {
+test('a stored batch is sent with its shelf, and the next one is a new batch on the same shelf', () => {
   const draft = batchDraft(line, stored)
-  const sent = {
+  const requestBody = {
     appInsertType: '1',
     batchNo: 'P1',
     stockInNo: 'CG1',
@@ -86,62 +86,65 @@ test('a stored batch is sent as it lies, and the next one is a new one on the sa
     inventoryTypeCode: 'GOOD',
     shelfInfoList: [{ ...shelf, uuid: expect.any(String), quantity: 4, auxiliaryQuantity: 0.4, auxiliaryUnitCode: 'XIANG' }],
   }
-  expect(batchEntry(line, draft, place)).toEqual(sent)
-  const next = nextBatch(draft)
-  expect(next).toMatchObject({ batchNo: '', stockShelfId: '', batchNoStockId: undefined, quantity: 4 })
-  expect(next.shelfInfoList[0].uuid).not.toBe(draft.shelfInfoList[0].uuid)
+  expect(batchEntry(line, draft, place)).toEqual(requestBody)
+  const followingBatch = nextBatch(draft)
+  expect(followingBatch).toMatchObject({ batchNo: '', stockShelfId: '', batchNoStockId: undefined, quantity: 4 })
+  expect(followingBatch.shelfInfoList[0].uuid).not.toBe(draft.shelfInfoList[0].uuid)
 })
 
-test('a batch without a shelf says so, and of several shelves none is taken for all', () => {
-  const open = batchEntry(line, batchDraft(line, { ...stored, stockInShelfVO: null }), place)
-  expect(open).toMatchObject({ shelfAreaCode: null, shelfCode: null, shelfInfoList: [] })
+test('a batch without a shelf is sent without one, and the first of several shelves does not get the whole batch', () => {
+  const withoutShelf = batchEntry(line, batchDraft(line, { ...stored, stockInShelfVO: null }), place)
+  expect(withoutShelf).toMatchObject({ shelfAreaCode: null, shelfCode: null, shelfInfoList: [] })
   expect(batchDraft(line, { ...stored, stockShelfId: 'S1,S2' }).shelfInfoList).toEqual([])
   const shelfInfoList = [2, 1.5].map(quantity => ({ ...part, ...shelf, quantity, auxiliaryQuantity: 0.1 }))
-  const split = batchDraft(line, { ...stored, stockShelfId: 'S1,S2', shelfInfoList })
-  expect(totalOf(split.shelfInfoList)).toEqual({ quantity: 3.5, auxiliaryQuantity: 0.2 })
+  const dividedBatch = batchDraft(line, { ...stored, stockShelfId: 'S1,S2', shelfInfoList })
+  expect(totalOf(dividedBatch.shelfInfoList)).toEqual({ quantity: 3.5, auxiliaryQuantity: 0.2 })
 })
 
-test('a shelf is proposed all of its batch, then what the line still waits for beside other entries', () => {
+test('the first shelf gets the whole batch, and further ones get the remaining quantity of the line', () => {
   expect(part).toMatchObject({ quantity: 6, auxiliaryQuantity: 0.6, shelfAreaCode: null })
-  const known = { ...line, ...shelf, batchNoStockVOList: [stored] }
-  const placed = { shelfInfoList: [{ ...part, quantity: 2.5, auxiliaryQuantity: 0.2 }] }
-  const proposed = (draft: BatchDraft) => newPart(known, place, draft)
-  expect(proposed({ ...batchDraft(known), ...placed })).toMatchObject({
+  const lineWithEntry = { ...line, ...shelf, batchNoStockVOList: [stored] }
+  const withOnePart = { shelfInfoList: [{ ...part, quantity: 2.5, auxiliaryQuantity: 0.2 }] }
+  const proposePart = (draft: BatchDraft) => newPart(lineWithEntry, place, draft)
+  expect(proposePart({ ...batchDraft(lineWithEntry), ...withOnePart })).toMatchObject({
     quantity: 3.5,
     auxiliaryQuantity: 0.4,
     shelfCode: 'A-01',
   })
-  // What is kept of the batch itself is open again.
-  const changed = batchDraft(known, stored)
-  expect(proposed({ ...changed, shelfInfoList: [] })).toMatchObject({ quantity: 4, auxiliaryQuantity: 0.4 })
-  expect(proposed({ ...changed, ...placed })).toMatchObject({ quantity: 7.5, auxiliaryQuantity: 0.8 })
+  // The stored quantity of the edited batch counts as remaining.
+  const editedBatch = batchDraft(lineWithEntry, stored)
+  expect(proposePart({ ...editedBatch, shelfInfoList: [] })).toMatchObject({ quantity: 4, auxiliaryQuantity: 0.4 })
+  expect(proposePart({ ...editedBatch, ...withOnePart })).toMatchObject({ quantity: 7.5, auxiliaryQuantity: 0.8 })
   expect(newPart({ ...line, currentQuantity: 12 }, place, batchDraft({ ...line, currentQuantity: 12 })).quantity).toBe('')
 })
 
-test('of a weighed batch that is divided, each shelf has the weight of what lies there', () => {
-  const weighed = { ...batchDraft(line), auxiliaryQuantity: 5 }
-  noteWeight(line, weighed)
-  const proposed = newPart(line, place, weighed)
-  expect(proposed).toMatchObject({ quantity: 6, auxiliaryQuantity: 5 })
-  expect(keepingWeight(proposed, fromMain(line, 3))).toEqual({ quantity: 3, auxiliaryQuantity: 3 })
-  // Also where more was weighed on the first one than the line waits for.
-  const first = { ...proposed, quantity: 2, auxiliaryQuantity: 9 }
-  expect(newPart(line, place, { ...weighed, shelfInfoList: [first] })).toMatchObject({ quantity: 8, auxiliaryQuantity: 8 })
+test('if a weighed batch is divided, each shelf gets its share of the weight', () => {
+  const weighedBatch = { ...batchDraft(line), auxiliaryQuantity: 5 }
+  noteWeight(line, weighedBatch)
+  const proposedPart = newPart(line, place, weighedBatch)
+  expect(proposedPart).toMatchObject({ quantity: 6, auxiliaryQuantity: 5 })
+  expect(keepingWeight(proposedPart, fromMain(line, 3))).toEqual({ quantity: 3, auxiliaryQuantity: 3 })
+  // The same applies if the first shelf holds more than the line expects.
+  const firstPart = { ...proposedPart, quantity: 2, auxiliaryQuantity: 9 }
+  expect(newPart(line, place, { ...weighedBatch, shelfInfoList: [firstPart] })).toMatchObject({
+    quantity: 8,
+    auxiliaryQuantity: 8,
+  })
 })
 
-const elsewhere = { ...place, warehouseCode: 'W2' }
+const otherPlace = { ...place, warehouseCode: 'W2' }
 test.each<[name: string, planned: string | undefined, named: string | undefined, parts: number]>([
   ['nobody says whose it is', undefined, undefined, 1],
   ['the line is planned for here', 'W2', undefined, 1],
   ['the line is planned for elsewhere', 'W1', undefined, 0],
   ['it names its warehouse itself', 'W1', 'W2', 1],
   ['it names another one', 'W2', 'W1', 0],
-])('a shelf that a scanned batch brings along is one of its own warehouse: %s', (_, planned, named, parts) => {
-  const found = { ...line, ...stored, warehouseCode: planned, stockInShelfVO: { ...shelf, warehouseCode: named } }
-  expect(scannedDraft(found, elsewhere, found)).toMatchObject({ quantity: 4, shelfInfoList: { length: parts } })
-  const planning = { ...line, ...shelf, warehouseCode: planned }
+])('the planned shelf of a scanned batch is used only in its own warehouse: %s', (_, planned, named, parts) => {
+  const receipt = { ...line, ...stored, warehouseCode: planned, stockInShelfVO: { ...shelf, warehouseCode: named } }
+  expect(scannedDraft(receipt, otherPlace, receipt)).toMatchObject({ quantity: 4, shelfInfoList: { length: parts } })
+  const plannedLine = { ...line, ...shelf, warehouseCode: planned }
   const isElsewhere = planned === 'W1'
-  expect(newPart(planning, elsewhere, batchDraft(planning)).shelfCode).toBe(isElsewhere ? null : 'A-01')
+  expect(newPart(plannedLine, otherPlace, batchDraft(plannedLine)).shelfCode).toBe(isElsewhere ? null : 'A-01')
 })
 
 test('goods without a batch number', () => {

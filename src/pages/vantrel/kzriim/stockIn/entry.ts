@@ -17,27 +17,27 @@ import { sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isSameId, randomLenNum } from '@/utils/tool'
 
-/** A batch as it is entered: all of it at one place that is still open, or so much on each of several shelves. */
+/** Form data of a batch. Without `shelfInfoList`, no shelf was chosen yet. */
 export interface BatchDraft extends EnteredCount {
   batchNo: string
   inventoryTypeCode?: string | null
   shelfInfoList: ShelfPart[]
-  /** Of the stored one that is changed. */
+  /** Ids of the stored batch that is edited. */
   stockShelfId: string
   batchNoStockId?: string
 }
 
 export const newUuid = () => randomLenNum(16, true)
 
-/** What a line still waits for. */
-export const openQuantity = (line: StockInLine): Counted => ({
+/** Quantity of a line that was not entered yet. */
+export const remainingQuantity = (line: StockInLine): Counted => ({
   quantity: restOf(line.pendingQuantity, line.currentQuantity).toNumber() || '',
   auxiliaryQuantity: line.auxiliaryUnitCode
     ? restOf(line.auxiliarypendingQuantity, line.auxiliaryCurrentQuantity).toNumber()
     : '',
 })
 
-/** So much of a batch on one shelf. What is not known of that is sent as null. */
+/** Part of a batch on one shelf. Unknown shelf fields are sent as null. */
 export const shelfPart = (units: Units, counted: EnteredCount, shelf: ShelfFields, uuid = newUuid()): ShelfPart => ({
   uuid,
   quantity: counted.quantity,
@@ -53,37 +53,36 @@ export const shelfPart = (units: Units, counted: EnteredCount, shelf: ShelfField
 export const isOnShelf = ({ stockInShelfVO, shelfInfoList }: Partial<StockInEntry>) =>
   hasShelf(stockInShelfVO) || !!shelfInfoList?.some(hasShelf)
 
-function storedParts(line: StockInLine, stored: Partial<StockInEntry>): ShelfPart[] {
-  const { stockShelfId, stockInShelfVO: shelf, shelfInfoList } = stored
+function storedParts(line: StockInLine, storedEntry: Partial<StockInEntry>): ShelfPart[] {
+  const { stockShelfId, stockInShelfVO: shelf, shelfInfoList } = storedEntry
   if (shelfInfoList?.some(hasShelf)) return shelfInfoList.map(part => shelfPart(line, part, part))
-  // Of several shelves only the first one is told: all of it there would be wrong.
-  return hasShelf(shelf) && !String(stockShelfId).includes(',') ? [shelfPart(line, stored, shelf)] : []
+  // If there are several shelves, the service returns only the first one, which does not hold the whole batch.
+  return hasShelf(shelf) && !String(stockShelfId).includes(',') ? [shelfPart(line, storedEntry, shelf)] : []
 }
 
-/** `stored`: the batch that is changed. */
-export const batchDraft = (line: StockInLine, stored?: Partial<StockInEntry>): BatchDraft => ({
-  batchNo: stored?.batchNo ?? '',
-  inventoryTypeCode: stored?.inventoryTypeCode,
-  ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
-  shelfInfoList: stored ? storedParts(line, stored) : [],
-  stockShelfId: stored?.stockShelfId ?? '',
-  batchNoStockId: stored?.id,
+/** Form data to edit a stored batch, or for a new one. */
+export const batchDraft = (line: StockInLine, storedEntry?: Partial<StockInEntry>): BatchDraft => ({
+  batchNo: storedEntry?.batchNo ?? '',
+  inventoryTypeCode: storedEntry?.inventoryTypeCode,
+  ...(storedEntry
+    ? { quantity: storedEntry.quantity, auxiliaryQuantity: storedEntry.auxiliaryQuantity }
+    : remainingQuantity(line)),
+  shelfInfoList: storedEntry ? storedParts(line, storedEntry) : [],
+  stockShelfId: storedEntry?.stockShelfId ?? '',
+  batchNoStockId: storedEntry?.id,
 })
 
-/**
- * A line, or a batch that is not entered yet, may bring a shelf along, in the warehouse for which it is planned. Goods that come to
- * another one need another shelf.
- */
+/** Whether a planned shelf is in the given warehouse. The first of `planned` that names a warehouse tells where the shelf is. */
 const isPlannedFor = ({ warehouseCode }: WorkPlace, ...planned: (Partial<WorkPlace> | null | undefined)[]) =>
   (planned.find(place => place?.warehouseCode)?.warehouseCode ?? warehouseCode) === warehouseCode
 
-/** A batch that was found by its label. */
-export const scannedDraft = (line: StockInLine, place: WorkPlace, found: ScannedReceipt): BatchDraft => ({
-  ...batchDraft(line, found),
-  ...(!isPlannedFor(place, found.stockInShelfVO, line) && { shelfInfoList: [] }),
+/** Form data of a scanned batch. */
+export const scannedDraft = (line: StockInLine, place: WorkPlace, receipt: ScannedReceipt): BatchDraft => ({
+  ...batchDraft(line, receipt),
+  ...(!isPlannedFor(place, receipt.stockInShelfVO, line) && { shelfInfoList: [] }),
 })
 
-/** The next batch goes to the same shelves. */
+/** Form data for the next batch, which goes to the same shelves. */
 export const nextBatch = (draft: BatchDraft): BatchDraft => ({
   ...draft,
   batchNo: '',
@@ -93,47 +92,48 @@ export const nextBatch = (draft: BatchDraft): BatchDraft => ({
   batchNoStockId: undefined,
 })
 
-/** What lies on the shelves of a batch together. */
+/** Total quantity of a batch on its shelves. */
 export const totalOf = (parts: ShelfPart[]): Counted => ({
   quantity: sumOf(parts, part => part.quantity),
   auxiliaryQuantity: sumOf(parts, part => part.auxiliaryUnitCode && part.auxiliaryQuantity),
 })
 
-/** A batch on a shelf: all of it, or beside others as much as the line still waits for. */
+/** New part of a batch: the whole batch for its first shelf, then the remaining quantity of the line. */
 export function newPart(line: StockInLine, place: WorkPlace, draft: BatchDraft): ShelfPart {
   const shelf = isPlannedFor(place, line) ? line : {}
-  // The whole batch was weighed, and less of it may lie here.
+  // The weight is that of the whole batch, and this part may be smaller.
   if (!draft.shelfInfoList.length) return shelfPart(line, { ...draft, weighed: undefined }, shelf)
   const others = entriesOf(line).filter(({ id }) => !isSameId(id, draft.batchNoStockId))
-  const entered = [...others, ...draft.shelfInfoList]
-  const currentQuantity = sumOf(entered, ({ quantity }) => quantity)
-  const auxiliaryCurrentQuantity = sumOf(entered, ({ auxiliaryQuantity }) => auxiliaryQuantity)
-  const open = openQuantity({ ...line, currentQuantity, auxiliaryCurrentQuantity })
-  // Where all 4 boxes that the line waits for stand elsewhere already, the 20 pieces that are left still lie in some.
-  if (open.quantity && !open.auxiliaryQuantity) open.auxiliaryQuantity = fromMain(line, open.quantity).auxiliaryQuantity
-  return shelfPart(line, open, shelf)
+  const enteredParts = [...others, ...draft.shelfInfoList]
+  const currentQuantity = sumOf(enteredParts, ({ quantity }) => quantity)
+  const auxiliaryCurrentQuantity = sumOf(enteredParts, ({ auxiliaryQuantity }) => auxiliaryQuantity)
+  const remaining = remainingQuantity({ ...line, currentQuantity, auxiliaryCurrentQuantity })
+  // If pieces remain but no boxes, the number of boxes is calculated from the pieces.
+  if (remaining.quantity && !remaining.auxiliaryQuantity)
+    remaining.auxiliaryQuantity = fromMain(line, remaining.quantity).auxiliaryQuantity
+  return shelfPart(line, remaining, shelf)
 }
 
 export const scannedRules = [isNumbered, hasQuantity, hasAuxiliary]
-/** Production may leave the shelf to the next scan. */
+/** Goods from production may get their shelf by a later scan. */
 const isPlaced: Rule<Pick<BatchDraft, 'shelfInfoList'> & Pick<StockInLine, 'type'>> = [
   ({ shelfInfoList, type }) => type !== 'PRODUCTION_IN' && !shelfInfoList.length,
   '请点击添加确认入库数量',
 ]
 export const batchRules = [...scannedRules, isPlaced]
 
-const at = ({ factoryCode, warehouseCode }: WorkPlace) => ({ factoryCode, warehouseCode })
+const warehouseCodes = ({ factoryCode, warehouseCode }: WorkPlace) => ({ factoryCode, warehouseCode })
 
-/** A batch as it is kept. */
+/** Request body to save a batch. */
 export const batchEntry = (line: StockInLine | ScannedReceipt, draft: BatchDraft, place: WorkPlace): StockInPendingEntry => {
-  const [first] = draft.shelfInfoList
+  const [firstPart] = draft.shelfInfoList
   return {
     appInsertType: line.appInsertType || '1',
     ...entryHead(line),
-    ...at(place),
+    ...warehouseCodes(place),
     batchNo: draft.batchNo,
-    shelfAreaCode: first?.shelfAreaCode ?? null,
-    shelfCode: first?.shelfCode ?? null,
+    shelfAreaCode: firstPart?.shelfAreaCode ?? null,
+    shelfCode: firstPart?.shelfCode ?? null,
     quantity: draft.quantity,
     auxiliaryQuantity: draft.auxiliaryQuantity,
     inventoryTypeCode: draft.inventoryTypeCode,
@@ -143,15 +143,17 @@ export const batchEntry = (line: StockInLine | ScannedReceipt, draft: BatchDraft
   }
 }
 
-/** Goods without a batch number. */
+/** Form data of goods without a batch number. */
 export interface QuantityDraft extends Counted, ShelfFields {
   stockShelfId: string
 }
 
-export const quantityDraft = (line: StockInLine, stored?: StockInEntry): QuantityDraft => ({
-  ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
-  stockShelfId: stored?.stockShelfId ?? '',
-  ...shelfOf(stored?.stockInShelfVO ?? {}),
+export const quantityDraft = (line: StockInLine, storedEntry?: StockInEntry): QuantityDraft => ({
+  ...(storedEntry
+    ? { quantity: storedEntry.quantity, auxiliaryQuantity: storedEntry.auxiliaryQuantity }
+    : remainingQuantity(line)),
+  stockShelfId: storedEntry?.stockShelfId ?? '',
+  ...shelfOf(storedEntry?.stockInShelfVO ?? {}),
 })
 
 export const quantityRules = [hasQuantity, hasAuxiliary]
@@ -159,7 +161,7 @@ export const quantityRules = [hasQuantity, hasAuxiliary]
 export const quantityEntry = (line: StockInLine, draft: QuantityDraft, place: WorkPlace): StockInPendingEntry => ({
   appInsertType: '2',
   ...entryHead(line),
-  ...at(place),
+  ...warehouseCodes(place),
   stockShelfId: draft.stockShelfId,
   shelfAreaCode: draft.shelfAreaCode,
   shelfCode: draft.shelfCode,

@@ -10,18 +10,18 @@ import { answerAnew, colleague, label, openInWarehouse } from '@/testing/warehou
 const app = useApp()
 const device = useFakeHost()
 
-/** Opens a purchase that waits to be put away: screws and motors. */
+/** Opens a purchase that is to be put into stock: by default, one of screws and motors. */
 async function openWork(supplier = '宁波紧固件有限公司', warehouse = '原料仓') {
   await openInWarehouse(app, 'purchase_G3', supplier, warehouse)
   await expect.element(button('按批次入库')).toBeVisible()
 }
 
 const screws = (batchNo: string) => label({ batchNo, itemCode: 'M-2001', arrivalNo: 'DH1' })
-const kept = () => app.backend.sent('insertPendingData') as StockInPendingEntry[]
-const posted = () => app.backend.sent('submitStockInWork')
+const savedEntries = () => app.backend.sent('insertPendingData') as StockInPendingEntry[]
+const postedBodies = () => app.backend.sent('submitStockInWork')
 const entryOf = (batchNo: string) => page.getByRole('group').filter({ hasText: batchNo })
 
-test('one batch lies on two shelves, is changed, and is posted with its line alone', async () => {
+test('a batch is divided between two shelves, changed, and posted with its own line only', async () => {
   await openWork()
   await tap('按批次入库')
   await field('批次号').fill('P-1')
@@ -42,19 +42,19 @@ test('one batch lies on two shelves, is changed, and is posted with its line alo
   await message('50/0.5')
   await tap('确定并下一项')
   await message('操作成功')
-  // The next batch goes to the same shelves, as a new one.
+  // The next batch is a new one on the same shelves.
   await expect.element(field('批次号')).toHaveValue('')
   device.codes.push(screws('P-2'))
   await tap('扫描批次号')
   await expect.element(field('批次号')).toHaveValue('P-2')
   await tap('确定')
   await expect.element(entryOf('P-2')).toHaveTextContent('A区/A-01：30/0.3 B区/B-02：20/0.2')
-  expect(kept().map(({ stockShelfId, quantity }) => [stockShelfId, quantity])).toEqual([
+  expect(savedEntries().map(({ stockShelfId, quantity }) => [stockShelfId, quantity])).toEqual([
     ['', 50],
     ['', 50],
   ])
 
-  // One early scan does not undo that.
+  // A single scan does not undo the division without a question.
   await scan('W101-A-02&3')
   await message('批次P-2已分放在A区/A-01、B区/B-02，是否全部移到A区/A-02？')
   await tap('取消')
@@ -68,29 +68,32 @@ test('one batch lies on two shelves, is changed, and is posted with its line alo
   await tap('删除B区/B-02')
   await tap('确定')
   await expect.element(entryOf('P-1')).toHaveTextContent('30/0.3')
-  expect(kept()[2]).toMatchObject({ batchNo: 'P-1', quantity: 30, shelfInfoList: [{ shelfCode: 'W101-A-01' }] })
-  expect(kept()[2].batchNoStockId).toMatch(/^batchNoStock/)
+  expect(savedEntries()[2]).toMatchObject({ batchNo: 'P-1', quantity: 30, shelfInfoList: [{ shelfCode: 'W101-A-01' }] })
+  expect(savedEntries()[2].batchNoStockId).toMatch(/^batchNoStock/)
 
   answerAnew(app, 'getStockInPendingWork')
   await tap('提交')
-  await expect
-    .poll(posted)
-    .toEqual([
-      { idList: [kept()[0].stockId], stockInDetailIdList: [kept()[0].stockDetailId], factoryCode: 'F1', warehouseCode: 'W101' },
-    ])
+  await expect.poll(postedBodies).toEqual([
+    {
+      idList: [savedEntries()[0].stockId],
+      stockInDetailIdList: [savedEntries()[0].stockDetailId],
+      factoryCode: 'F1',
+      warehouseCode: 'W101',
+    },
+  ])
 })
 
-test('what a colleague enters is seen before it is posted', async () => {
+test('the user sees the entries of a colleague before they are posted', async () => {
   await openWork()
   await tap('提交')
   await message('请填写需要入库的数量!')
   await tap('按数量入库', 1)
   await tap('确定')
   await expect.element(page.getByRole('group')).toHaveTextContent('3/3')
-  const lines = await colleague(app, 'stock-in-app/getStockInPendingWork', { id: kept()[0].stockId })
+  const lines = await colleague(app, 'stock-in-app/getStockInPendingWork', { id: savedEntries()[0].stockId })
   const [{ stockInDetailId: stockDetailId }] = lines as StockInLine[]
   await colleague(app, 'stock-in-app/insertPendingData', {
-    ...kept()[0],
+    ...savedEntries()[0],
     stockDetailId,
     batchNo: 'P-7',
     quantity: 5,
@@ -100,13 +103,13 @@ test('what a colleague enters is seen before it is posted', async () => {
   await tap('提交')
   await message('内容有变动，请核对后再提交')
   await expect.element(entryOf('P-7')).toBeVisible()
-  expect(posted()).toEqual([])
+  expect(postedBodies()).toEqual([])
   await tap('提交')
-  // Nobody here knows to which warehouse he has put it.
+  // The warehouse of the colleague's entry is unknown.
   const question = '所有物料将入库到第一工厂/原料仓，是否继续？'
   await message(question)
   await tap('取消')
-  // Nor does a correction tell.
+  // Editing the entry does not determine its warehouse either.
   await entryOf('P-7').getByRole('button', { name: '编辑' }).click()
   await expect.element(field('工厂/仓库')).toHaveValue('--')
   await tap('确定')
@@ -114,10 +117,10 @@ test('what a colleague enters is seen before it is posted', async () => {
   await tap('提交')
   await message(question)
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await expect.poll(posted).toMatchObject([{ stockInDetailIdList: [stockDetailId, kept()[0].stockDetailId] }])
+  await expect.poll(postedBodies).toMatchObject([{ stockInDetailIdList: [stockDetailId, savedEntries()[0].stockDetailId] }])
 })
 
-test('what was weighed stays where its count is mended later', async () => {
+test('a weight that was entered stays if the count is corrected later', async () => {
   await openWork()
   await tap('按批次入库')
   await field('批次号').fill('P-1')
@@ -129,8 +132,8 @@ test('what was weighed stays where its count is mended later', async () => {
   await field('数量').fill('30')
   await tap('确定', -1)
   await tap('确定并下一项')
-  await expect.poll(kept).toMatchObject([{ quantity: 30, auxiliaryQuantity: 0.5 }])
-  expect(kept()[0].shelfInfoList?.[0]).not.toHaveProperty('weighed')
+  await expect.poll(savedEntries).toMatchObject([{ quantity: 30, auxiliaryQuantity: 0.5 }])
+  expect(savedEntries()[0].shelfInfoList?.[0]).not.toHaveProperty('weighed')
   // The next batch was not weighed yet.
   await expect.element(field('批次号')).toHaveValue('')
   await tap(/30\/0\.5/, -1)
@@ -139,7 +142,7 @@ test('what was weighed stays where its count is mended later', async () => {
   await expect.element(page.getByText('合计')).toHaveTextContent('20/0.2')
 })
 
-test('after a lost answer or a refusal the user sees what the document holds', async () => {
+test('after a lost answer or a refusal the user sees the current state of the document', async () => {
   await openWork()
   await tap('按批次入库')
   await field('批次号').fill('P-1')
@@ -153,15 +156,15 @@ test('after a lost answer or a refusal the user sees what the document holds', a
   }
   await tap('确定并下一项')
   await message('网络连接失败，请检查网络')
-  // Nothing is sent: the panel makes way for the lines.
+  // Nothing is sent: the panel closes, so that the user sees the lines.
   await tap('确定并下一项')
   await message('上次操作没有收到回复，请先核对单据内容')
   await expect.element(button('确定并下一项')).not.toBeInTheDocument()
   await expect.element(entryOf('P-1')).toHaveTextContent('500/5')
-  expect(kept()).toHaveLength(1)
+  expect(savedEntries()).toHaveLength(1)
 
   const [{ batchNoStockVOList }] = (await colleague(app, 'stock-in-app/getStockInPendingWork', {
-    id: kept()[0].stockId,
+    id: savedEntries()[0].stockId,
   })) as StockInLine[]
   await colleague(app, 'stock-in-app/deletePendingData', { batchNoStockId: batchNoStockVOList![0].id })
   await scan('W101-A-01&3')
@@ -169,15 +172,15 @@ test('after a lost answer or a refusal the user sees what the document holds', a
   await expect.element(entryOf('P-1')).not.toBeInTheDocument()
 })
 
-test('goods are posted where they were put, wherever they were planned to go', async () => {
+test('goods are posted to the warehouse they were put in, even if another one was planned', async () => {
   await openWork('宝山钢材贸易有限公司', '成品仓')
   const steel = label({ batchNo: 'P-1', itemCode: 'M-1001' })
   await scan(steel, 'W102-A-01&3', steel)
   await expect.element(entryOf('P-1')).toHaveTextContent('成品仓/A区/A-01')
   await tap('提交')
-  await expect.poll(posted).toMatchObject([{ warehouseCode: 'W102' }])
-  // Scanned once more, the batch stays on its shelf.
-  expect(kept()).toHaveLength(1)
+  await expect.poll(postedBodies).toMatchObject([{ warehouseCode: 'W102' }])
+  // Scanning the batch again leaves it on its shelf.
+  expect(savedEntries()).toHaveLength(1)
 })
 
 test('a correction keeps warehouse and shelf, and no shelf is posted for another warehouse', async () => {
@@ -190,7 +193,7 @@ test('a correction keeps warehouse and shelf, and no shelf is posted for another
   await tap('提交')
   await message('以下物料录入时选择的是其他仓库：M-2001（第一工厂/原料仓）。所有物料将入库到第一工厂/成品仓，是否继续？')
   await tap('取消')
-  // Put on a shelf here, it is here.
+  // A batch that is put on a shelf of this warehouse belongs to this warehouse.
   await scan('W102-A-01&3')
   await expect.element(entryOf('P-1')).toHaveTextContent('成品仓/A区/A-01')
   await tap('按数量入库', 1)
@@ -207,7 +210,7 @@ test('a correction keeps warehouse and shelf, and no shelf is posted for another
     await tap('确定')
     await expect.element(field('工厂/仓库')).not.toBeInTheDocument()
   }
-  expect(kept().slice(2)).toMatchObject([
+  expect(savedEntries().slice(2)).toMatchObject([
     { batchNoStockId: expect.stringMatching(/./), warehouseCode: 'W102', shelfCode: 'W102-A-01' },
     { stockShelfId: expect.stringMatching(/./), warehouseCode: 'W102', shelfCode: 'W102-B-02' },
   ])
@@ -218,35 +221,35 @@ test('a correction keeps warehouse and shelf, and no shelf is posted for another
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await message('删除成功')
   await expect.element(entryOf('P-1')).not.toBeInTheDocument()
-  expect(posted()).toEqual([])
+  expect(postedBodies()).toEqual([])
 })
 
-test('a warehouse that could not be asked for is asked for again, and the last tap holds', async () => {
+test('a warehouse that failed to load is requested again, and only the last tap opens a panel', async () => {
   await openWork()
   await back()
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
-  let asked = 0
-  // The list asks first.
-  app.backend.reply('getUserWarehouse', () => (++asked === 2 ? refuse(500, '服务繁忙') : place))
+  let requestCount = 0
+  // The list sends the first request.
+  app.backend.reply('getUserWarehouse', () => (++requestCount === 2 ? refuse(500, '服务繁忙') : place))
   await page.getByText('宁波紧固件有限公司').click()
   await message('服务繁忙')
-  // What he scans at once is refused with a message of its own.
+  // A code that is scanned right after the error is refused with a message of its own.
   await pause(1600)
-  const givePlace = app.hold('getUserWarehouse')
+  const releasePlace = app.hold('getUserWarehouse')
   await scan(screws('P-1'), screws('P-2'))
   await tap('按批次入库')
   await tap('按数量入库', 1)
-  givePlace()
+  releasePlace()
   await message('添加数量')
   await expect.element(field('工厂/仓库')).toHaveValue('第一工厂/原料仓')
   await expect.element(field('批次号')).not.toBeInTheDocument()
-  await expect.poll(kept).toMatchObject([
+  await expect.poll(savedEntries).toMatchObject([
     { batchNo: 'P-1', warehouseCode: 'W101' },
     { batchNo: 'P-2', warehouseCode: 'W101' },
   ])
 })
 
-test('the details say how much has come in already', async () => {
+test('the details show the quantity that is already in stock', async () => {
   await openWork('洛阳轴承销售中心')
   await tap(/更多/)
   await page.getByRole('tab', { name: '已入库明细' }).click()
@@ -255,15 +258,15 @@ test('the details say how much has come in already', async () => {
 
 test('a panel keeps the warehouse in which it was opened', async () => {
   await openWork()
-  const givePlace = app.hold('checkWarehouseAuthor')
+  const releaseAccess = app.hold('checkWarehouseAuthor')
   await scan('W102&1')
   await tap('按数量入库')
   await scan('W101-A-01&3')
   await expect.element(field('库区/库位')).toHaveValue('A区/A-01')
   await scan('W102&1')
   await message('请扫库位二维码')
-  givePlace()
+  releaseAccess()
   await message('第一工厂/成品仓')
   await tap('确定')
-  await expect.poll(kept).toMatchObject([{ warehouseCode: 'W101', shelfCode: 'W101-A-01' }])
+  await expect.poll(savedEntries).toMatchObject([{ warehouseCode: 'W101', shelfCode: 'W101-A-01' }])
 })

@@ -6,12 +6,12 @@ import type { StockInWorkInHand } from '@/business/warehouse/live/stockIn/useSto
 import { isSamePlace } from '@/business/warehouse/places'
 import { isSameId } from '@/utils/tool'
 
-export interface Stored {
+export interface StoredEntry {
   line: StockInLine
   entry: StockInEntry
 }
 
-/** Where something was entered. Nothing: nobody knows. */
+/** Warehouse of an entry. Undefined if the service does not know it. */
 export const warehouseOf = ({ stockInShelfVO: shelf }: StockInEntry): WorkPlace | undefined =>
   shelf?.warehouseCode
     ? {
@@ -22,66 +22,67 @@ export const warehouseOf = ({ stockInShelfVO: shelf }: StockInEntry): WorkPlace 
       }
     : undefined
 
-/** Whether two shelves of one warehouse are the same. None is one, too. */
+/** Whether two shelves of one warehouse are the same. Two missing shelves are the same too. */
 const isSameShelf = (one?: ShelfFields | null, other?: ShelfFields | null) =>
   isSamePlace({ ...one, warehouseCode: '-' }, { ...other, warehouseCode: '-' })
 
-/**
- * What is kept for a document, entry by entry. The service may tell the shelf of one without its warehouse: that is then known only
- * of what was sent since the page opened.
- */
+/** Stored entries of a document. If the service omits their warehouse, it is known only for those sent since the page opened. */
 export function useStoredEntries({ work, known }: StockInWorkInHand) {
-  const stored = computed((): Stored[] => work.data.lines.flatMap(line => entriesOf(line).map(entry => ({ line, entry }))))
-  const keptNow = () => stored.value.map(({ entry }) => entry)
-  const places = reactive(new Map<string, StoredShelf>())
+  const storedEntries = computed((): StoredEntry[] =>
+    work.data.lines.flatMap(line => entriesOf(line).map(entry => ({ line, entry }))),
+  )
+  const currentEntries = () => storedEntries.value.map(({ entry }) => entry)
+  const sentShelves = reactive(new Map<string, StoredShelf>())
 
   function withWarehouse(entry: StockInEntry): StockInEntry {
-    const place = places.get(String(entry.id))
-    // A colleague may have put it elsewhere since then.
-    const isThere = place && isSameShelf(entry.stockInShelfVO, place)
-    return !entry.stockInShelfVO?.warehouseCode && isThere ? { ...entry, stockInShelfVO: place } : entry
+    const sentShelf = sentShelves.get(String(entry.id))
+    // A colleague may have moved the entry meanwhile.
+    const isUnmoved = sentShelf && isSameShelf(entry.stockInShelfVO, sentShelf)
+    return !entry.stockInShelfVO?.warehouseCode && isUnmoved ? { ...entry, stockInShelfVO: sentShelf } : entry
   }
 
   /**
-   * By its id, else by line and batch number, and there rather one that was not there `before`: the service gives a new one its id.
-   * Goods without a number are only known by their shelf.
+   * Finds an entry by its id, else by line and batch number: preferably one that did not exist before, since new entries get
+   * their id from the service. Goods without a batch number are identified by their shelf.
    */
   function find(
     { batchNoStockId, stockShelfId, stockDetailId, batchNo }: Partial<StockInPendingEntry>,
-    before = keptNow(),
-  ): Stored | undefined {
-    const alike = stored.value.filter(
+    previousEntries = currentEntries(),
+  ): StoredEntry | undefined {
+    const similarEntries = storedEntries.value.filter(
       ({ line, entry }) => isSameId(line.stockInDetailId, stockDetailId) && (entry.batchNo || '') === (batchNo || ''),
     )
     return (
-      stored.value.find(({ entry }) => isSameId(entry.id, batchNoStockId)) ??
-      alike.filter(({ entry }) => !before.some(({ id }) => id === entry.id)).pop() ??
-      (batchNo ? alike.pop() : alike.find(({ entry }) => isSameId(entry.stockShelfId, stockShelfId)))
+      storedEntries.value.find(({ entry }) => isSameId(entry.id, batchNoStockId)) ??
+      similarEntries.filter(({ entry }) => !previousEntries.some(({ id }) => id === entry.id)).pop() ??
+      (batchNo ? similarEntries.pop() : similarEntries.find(({ entry }) => isSameId(entry.stockShelfId, stockShelfId)))
     )
   }
 
   return {
-    stored,
-    keptNow,
+    storedEntries,
+    currentEntries,
     find,
 
-    /**
-     * What was sent for a warehouse, once it is there. Where nobody knew `before` in which one it lay, a correction that left it on
-     * its shelf does not tell either.
-     */
-    async arrived(sent: Partial<StockInPendingEntry>, place: WorkPlace, before?: StockInEntry[]): Promise<Stored | undefined> {
-      const found = (await known()) ? find(sent, before) : undefined
-      if (!found) return undefined
-      const { id, stockInShelfVO: shelf } = found.entry
-      const earlier = before?.find(
-        entry => isSameId(entry.id, sent.batchNoStockId) || isSameId(entry.stockShelfId, sent.stockShelfId),
+    /** Finds the entry that was sent and remembers its warehouse. An unknown one stays unknown if the shelf did not change. */
+    async recordSentEntry(
+      sentEntry: Partial<StockInPendingEntry>,
+      place: WorkPlace,
+      previousEntries?: StockInEntry[],
+    ): Promise<StoredEntry | undefined> {
+      const storedEntry = (await known()) ? find(sentEntry, previousEntries) : undefined
+      if (!storedEntry) return undefined
+      const { id, stockInShelfVO: shelf } = storedEntry.entry
+      const previousEntry = previousEntries?.find(
+        entry => isSameId(entry.id, sentEntry.batchNoStockId) || isSameId(entry.stockShelfId, sentEntry.stockShelfId),
       )
-      const isOpen = earlier && !warehouseOf(withWarehouse(earlier)) && isSameShelf(earlier.stockInShelfVO, shelf)
-      if (!isOpen) places.set(String(id), { ...shelf, ...place })
-      return found
+      const isWarehouseUnknown =
+        previousEntry && !warehouseOf(withWarehouse(previousEntry)) && isSameShelf(previousEntry.stockInShelfVO, shelf)
+      if (!isWarehouseUnknown) sentShelves.set(String(id), { ...shelf, ...place })
+      return storedEntry
     },
 
-    /** A line whose entries name their warehouses, as far as these are known. */
+    /** Copy of a line whose entries include their warehouse, if it is known. */
     withWarehouses: (line: StockInLine): StockInLine => ({
       ...line,
       batchNoStockVOList: entriesOf(line).map(withWarehouse),

@@ -9,51 +9,51 @@ import { chooseWarehouse, label, openInWarehouse } from '@/testing/warehouse'
 const app = useApp()
 const device = useFakeHost()
 
-/** Opens the first document of a kind. */
+/** Opens the first document of a list. */
 async function openWork(list = 'shipment_G3', warehouse = '成品仓') {
   await openInWarehouse(app, list, '单据编号', warehouse)
   await expect.element(button('确认出库')).toBeVisible()
 }
-const sent = <Body = Record<string, unknown>>(ending: string) => app.backend.sent(`stock-out/${ending}`) as Body[]
+const sentBodies = <Body = Record<string, unknown>>(ending: string) => app.backend.sent(`stock-out/${ending}`) as Body[]
 const lineOf = (materialNo: string) => page.getByRole('article').filter({ hasText: materialNo }).first()
-const keep = (title: string) => panel(title).getByRole('button', { name: '确定', exact: true }).click()
+const confirmPanel = (title: string) => panel(title).getByRole('button', { name: '确定', exact: true }).click()
 
-test('each scanned batch gets its panel in the order of the scans, and what is typed stays', async () => {
+test('scanned batches open their panels in the order of the scans, and typed values stay', async () => {
   await openWork()
-  const giveFirst = app.hold('query-out-batch-info', 'P26120017')
-  const giveProposal = app.hold('query-wait-out-quantity')
+  const releaseFirstBatch = app.hold('query-out-batch-info', 'P26120017')
+  const releaseProposal = app.hold('query-wait-out-quantity')
   await scan(label({ batchNo: 'P26120017', materialNo: 'M-3001' }), 'P26120020')
   await pause()
   expect(panel('添加批次号').elements()).toHaveLength(0)
-  giveFirst()
+  releaseFirstBatch()
   await expect.element(panel('添加批次号').getByRole('textbox', { name: '批次号' })).toHaveValue('P26120017')
-  // Whoever scans on before he has confirmed it loses neither.
+  // A batch that is scanned before the current one is confirmed waits for its turn.
   await scan(label({ batchNo: 'P26120018', materialNo: 'M-3001' }))
   await message('完成当前批次后，将录入批次P26120018')
   await expect.element(panel('添加批次号').getByRole('textbox', { name: '批次号' })).toHaveValue('P26120017')
   await field('本次出库数量').fill('2')
-  giveProposal()
+  releaseProposal()
   await pause()
   await expect.element(field('本次出库数量')).toHaveValue('2')
-  // Another batch of another material in its place brings its own units and quantities.
-  const giveBatch = app.hold('query-out-batch-info', 'P26120019')
+  // If the batch is replaced by one of another material, its units and quantities are loaded.
+  const releaseBatch = app.hold('query-out-batch-info', 'P26120019')
   device.codes = [label({ batchNo: 'P26120019' })]
   await tap('扫描批次')
   await scan('W102-A&2')
   await expect.element(field('库区/库位')).toHaveValue('A区/--')
-  giveBatch()
+  releaseBatch()
   await expect.element(field('本次出库数量')).toHaveValue('30')
   await expect.element(field('库区/库位')).toHaveValue('A区/--')
   await expect.element(panel('添加批次号').getByText('库存(件/箱)')).toBeVisible()
   await field('本次出库数量').fill('31')
-  await keep('添加批次号')
+  await confirmPanel('添加批次号')
   await message('本次出库数量不可大于待出库数量')
   await field('本次出库数量').fill('10')
-  await keep('添加批次号')
+  await confirmPanel('添加批次号')
   await expect.element(panel('添加批次号').getByRole('textbox', { name: '批次号' })).toHaveValue('P26120020')
-  // The other batch of the line counts.
+  // The quantity of the line's other batch is subtracted.
   await expect.element(field('本次出库数量')).toHaveValue('20')
-  await keep('添加批次号')
+  await confirmPanel('添加批次号')
   await expect.element(lineOf('M-3002')).toHaveTextContent(/P26120019数量10\/1.*P26120020数量20\/2/)
   await expect.element(panel('添加批次号').getByRole('textbox', { name: '批次号' })).toHaveValue('P26120018')
   expect(app.backend.sent('stock-out-app/update-or-save-single-batch-no-temp')[0]).toMatchObject({
@@ -68,24 +68,24 @@ test('each scanned batch gets its panel in the order of the scans, and what is t
   })
 })
 
-test('another warehouse has its own lines and entries, and the one scanned last holds', async () => {
+test('each warehouse has its own lines and entries, and the one scanned last is used', async () => {
   await openWork('producePicking_G3', '原料仓')
   await tap('添加数量')
   await expect.element(field('本次出库数量')).toHaveValue('20')
-  await keep('添加数量')
+  await confirmPanel('添加数量')
   await message('操作成功')
   await expect.element(button('编辑')).toBeVisible()
 
-  const giveFirst = app.hold('checkWarehouseAuthor', 'W102')
+  const releaseAccess = app.hold('checkWarehouseAuthor', 'W102')
   await scan('W102&1', 'W103&1')
-  // Whoever goes on at once works in the warehouse that was scanned before.
+  // A panel that is opened right after the scan belongs to the scanned warehouse.
   await tap('添加批次')
   await pause()
   expect(panel('选择批次').elements()).toHaveLength(0)
-  giveFirst()
+  releaseAccess()
   await expect.element(page.getByText('第一工厂/线边仓')).toBeVisible()
   await expect.element(panel('选择批次')).toBeVisible()
-  await expect.poll(() => sent('get-app-batch-nos')).toMatchObject([{ warehouseCode: 'W103' }])
+  await expect.poll(() => sentBodies('get-app-batch-nos')).toMatchObject([{ warehouseCode: 'W103' }])
   await panel('选择批次').getByRole('button', { name: '关闭' }).click()
   await expect.element(button('编辑')).not.toBeInTheDocument()
   await tap('确认出库')
@@ -95,7 +95,7 @@ test('another warehouse has its own lines and entries, and the one scanned last 
   await expect.element(button('编辑')).toBeVisible()
 })
 
-test('a transfer leaves its own warehouse only', async () => {
+test('a transfer can be issued only from its own warehouse', async () => {
   await openWork('allotStockOut_G3', '成品仓')
   await message('当前仓库非单据拨出仓库')
   await message('暂无数据')
@@ -110,7 +110,7 @@ test('a refused entry stays open, and after a lost answer nothing is sent before
   await lineOf('M-3001').getByRole('button', { name: '添加数量' }).click()
   await expect.element(field('本次出库数量')).toHaveValue('3')
   app.failOnce('update-or-save-stock-temp')
-  await keep('添加数量')
+  await confirmPanel('添加数量')
   await message('服务繁忙')
   await expect.element(field('本次出库数量')).toHaveValue('3')
   const { handle } = app.backend
@@ -120,12 +120,12 @@ test('a refused entry stays open, and after a lost answer nothing is sent before
     app.backend.handle = handle
     return lost
   }
-  await keep('添加数量')
+  await confirmPanel('添加数量')
   await message('网络连接失败，请检查网络')
-  await keep('添加数量')
+  await confirmPanel('添加数量')
   await message('上次操作没有收到回复，请先核对单据内容')
   await expect.element(lineOf('M-3001')).toHaveTextContent('数量3/3')
-  expect(sent('update-or-save-stock-temp')).toHaveLength(1)
+  expect(sentBodies('update-or-save-stock-temp')).toHaveLength(1)
 
   app.backend.reply('stock-out/stock-out-work', refuse(400, '仓库正在盘点'))
   await tap('确认出库')
@@ -133,7 +133,7 @@ test('a refused entry stays open, and after a lost answer nothing is sent before
   await expect.element(lineOf('M-3001')).toHaveTextContent('数量3/3')
 })
 
-test('whoever goes on with the next batch finds the camera open', async () => {
+test('continuing with the next batch opens the camera', async () => {
   await openWork()
   device.codes = [label({ batchNo: 'P26120017' }), '{"batchNo"', label({ batchNo: 'P26120018' })]
   await tap('扫批次')

@@ -3,26 +3,35 @@ import { usePickList } from '@/components/form/usePickList'
 import { useSheet } from '@/components/useSheet'
 import { useReply } from '@/kit/reply'
 
-export type WantedProperty = BatchProperty & { value: string }
-type Sent = NonNullable<ShelfStockQuery['batchFieldList']>
+export type PropertyFilter = BatchProperty & { value: string }
+type FilterFields = NonNullable<ShelfStockQuery['batchFieldList']>
 
-/** Looks for batches by what they say of themselves. `wanted`: what is looked for so far, which stands in the panel again. */
-export function usePropertyFilter(service: InventoryService, wanted: () => Sent, take: (fields: Sent, text: string) => unknown) {
-  const known = usePickList(useReply(async () => (await service.queryListByGroupType({ groupType: 2 })).data, []))
-  const sheet = useSheet<{ rows: WantedProperty[] }>()
+/** Filter for the properties of batches. The panel opens with the values of `currentFilter`. */
+export function usePropertyFilter(
+  service: InventoryService,
+  currentFilter: () => FilterFields,
+  applyFilter: (fields: FilterFields, text: string) => unknown,
+) {
+  const loadProperties = usePickList(useReply(async () => (await service.queryListByGroupType({ groupType: 2 })).data, []))
+  const sheet = useSheet<{ rows: PropertyFilter[] }>()
 
   return {
     sheet,
     async choose() {
-      const given = Object.fromEntries(wanted().map(({ projectCode, projectValue }) => [projectCode, projectValue]))
-      const rows = (await known()).map(entry => ({ ...entry, value: given[entry.projectCode] ?? entry.value ?? '' }))
+      const currentValues = Object.fromEntries(
+        currentFilter().map(({ projectCode, projectValue }) => [projectCode, projectValue]),
+      )
+      const rows = (await loadProperties()).map(entry => ({
+        ...entry,
+        value: currentValues[entry.projectCode] ?? entry.value ?? '',
+      }))
       if (rows.length) sheet.open({ rows })
     },
-    confirm({ rows }: { rows: WantedProperty[] }) {
-      const filled = rows.filter(({ value }) => value)
-      take(
-        filled.map(({ projectCode, value }) => ({ projectCode, projectValue: value })),
-        filled.map(({ projectName, value }) => `${projectName}:${value};`).join(''),
+    confirm({ rows }: { rows: PropertyFilter[] }) {
+      const filledRows = rows.filter(({ value }) => value)
+      applyFilter(
+        filledRows.map(({ projectCode, value }) => ({ projectCode, projectValue: value })),
+        filledRows.map(({ projectName, value }) => `${projectName}:${value};`).join(''),
       )
       return true
     },

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { WorkPlace } from '@/business/warehouse/live/service'
 import { firstFailure } from '@/utils/rules'
 import { countEntry, countOf, countRules, type Count } from './count'
-import { isCounted, linesLike, rowsWithBatch, warehouseOf, type Take, type TakeLine, type TakeRow } from './take'
+import { isCounted, linesContaining, rowsWithBatch, warehouseOf, type Take, type TakeLine, type TakeRow } from './take'
 
 const line: TakeLine = { id: '1', materialNo: 'M1', modelName: '钢板', type: 'TAKE_TOCK' }
 const inBoxes: TakeLine = { ...line, auxiliaryUnitCode: 'XIANG' }
@@ -12,7 +12,7 @@ test.each<[name: string, line: TakeLine, row: TakeRow, counted: boolean, begins:
   ['missing goods', line, { quantity: 8, checkQuantity: 0 }, true, [0, undefined]],
   ['in two units', inBoxes, { quantity: 8, checkQuantity: 6, auxiliaryCheckQuantity: 0 }, true, [6, 0]],
   ['one of two is open', inBoxes, { quantity: 8, auxiliaryQuantity: 4, checkQuantity: 6 }, false, [8, 4]],
-])('a count is taken up again where it ended: %s', (_, ofLine, row, counted, begins) => {
+])('a count starts with the previous one, else with the book quantity: %s', (_, ofLine, row, counted, begins) => {
   expect(isCounted(ofLine, row)).toBe(counted)
   const { quantity, auxiliaryQuantity } = countOf(ofLine, row)
   expect([quantity, auxiliaryQuantity]).toEqual(begins)
@@ -24,7 +24,7 @@ test.each<[message: string | undefined, line: TakeLine, count: Partial<Count>]>(
   ['请填写盘点辅数量', inBoxes, { quantity: 0, auxiliaryQuantity: '' }],
   [undefined, inBoxes, { quantity: 0, auxiliaryQuantity: 0 }],
   [undefined, line, { quantity: '0', auxiliaryQuantity: '' }],
-  // Without its shelf it would pass for the count of the same batch on another one.
+  // Without its shelf, the count would be booked for the same batch on another shelf.
   ['请扫描或选择库区/库位', line, { quantity: 1, shelfAreaName: 'A区' }],
   ['请扫描或选择库区/库位', line, { quantity: 1, shelfAreaCode: 'A', shelfAreaName: 'A区', shelfName: 'A-1' }],
   ['请扫描或选择库区/库位', line, { quantity: 1, row: { shelfAreaName: 'A区' } }],
@@ -50,15 +50,15 @@ test.each<[name: string, take: Take, row: TakeRow | undefined, warehouse: string
   expect(warehouseOf(ofTake, row, here)?.warehouseCode).toBe(warehouse)
 })
 
-test('a count is sent for the stock that was counted, and never as goods that come in', () => {
+test('a count is sent with the ids of its stock, and never as incoming goods', () => {
   const shelf = { shelfAreaCode: 'A', shelfAreaName: 'A区', shelfCode: 'A-1', shelfName: 'A-1' }
   const row: TakeRow = { batchNo: 'P1', quantity: 8, stockShelfId: 's1', stockInShelfVO: shelf }
-  const sent = countEntry(
+  const requestBody = countEntry(
     { ...line, type: undefined, stockId: '9', stockInDetailId: '7' },
     { ...countOf(line, row), quantity: 5 },
     here,
   )
-  expect(sent).toMatchObject({
+  expect(requestBody).toMatchObject({
     appInsertType: '1',
     batchNo: 'P1',
     stockId: '9',
@@ -71,21 +71,25 @@ test('a count is sent for the stock that was counted, and never as goods that co
     shelfCode: 'A-1',
     quantity: 5,
   })
-  const plain = countEntry(line, countOf(line, { quantity: 8, shelfAreaName: 'A区' }), here)
-  expect(plain).toMatchObject({ appInsertType: '2', stockShelfId: '', shelfAreaCode: '', quantity: 8 })
-  expect(plain).not.toHaveProperty('batchNo')
+  const withoutBatch = countEntry(line, countOf(line, { quantity: 8, shelfAreaName: 'A区' }), here)
+  expect(withoutBatch).toMatchObject({ appInsertType: '2', stockShelfId: '', shelfAreaCode: '', quantity: 8 })
+  expect(withoutBatch).not.toHaveProperty('batchNo')
 })
 
-test('stock is found by its batch, and by its material where the label names one', () => {
+test('stock is found by its batch, and also by its material if the label contains one', () => {
   const lines: TakeLine[] = [
     { ...line, batchNoStockVOList: [{ batchNo: 'P1', id: 'a' }, { batchNo: 'P2' }, { batchNo: 'P1', id: 'b' }] },
     { ...line, id: '2', materialNo: 'M2', modelName: '型材', batchNoStockVOList: [{ batchNo: 'P1', id: 'c' }] },
   ]
   const ids = (batchNo: string, itemCode?: string) => rowsWithBatch(lines, batchNo, itemCode).map(({ row }) => row.id)
   expect([ids('P1'), ids('P1', 'M2'), ids('P')]).toEqual([['a', 'b', 'c'], ['c'], []])
-  expect([linesLike(lines, 'P2').length, linesLike(lines, '型').length, linesLike(lines, '').length]).toEqual([1, 1, 2])
-  const numbered = [{ ...line, modelCode: 12, batchNoStockVOList: [{ batchNo: 34 }] }] as unknown as TakeLine[]
-  expect([linesLike(numbered, '').length, linesLike(numbered, '34').length, rowsWithBatch(numbered, '34', '12').length]).toEqual([
-    1, 1, 1,
+  expect([linesContaining(lines, 'P2').length, linesContaining(lines, '型').length, linesContaining(lines, '').length]).toEqual([
+    1, 1, 2,
   ])
+  const numbered = [{ ...line, modelCode: 12, batchNoStockVOList: [{ batchNo: 34 }] }] as unknown as TakeLine[]
+  expect([
+    linesContaining(numbered, '').length,
+    linesContaining(numbered, '34').length,
+    rowsWithBatch(numbered, '34', '12').length,
+  ]).toEqual([1, 1, 1])
 })

@@ -6,22 +6,22 @@ import { isNull } from '@/utils/tool'
 import { lacksCode } from './shelfCodes'
 import { hasBatches, isCounted, type TakeLine, type TakeRow } from './take'
 
-/** A count while it is entered. */
+/** Form data of a count. */
 export interface Count extends EnteredCount, ReturnType<typeof shelfOf> {
-  /** The stock that is counted. Nothing: goods that the take does not know yet. */
+  /** The stock that is counted. Undefined for goods that are not in the stock take yet. */
   row?: TakeRow
-  /** Not so where goods are kept without batches: then they are counted by their quantity alone. */
+  /** Whether the goods have a batch number. If not, they are counted by quantity only. */
   hasBatch: boolean
   batchNo: string
-  /** Asked for only where there is no batch, which has one of its own. */
+  /** Entered only for goods without a batch number, since a batch has its own quality type. */
   inventoryTypeCode?: string | null
 }
 
-/** Where the stock lies, or was found. */
+/** Shelf on which the stock was found during a count, else that of the books. */
 const shelfOfRow = (row?: TakeRow) => shelfOf([row?.stockInShelfVO, row].find(hasShelf) ?? row ?? {})
 const isOnShelf = (row?: TakeRow) => Object.values(shelfOfRow(row)).some(Boolean)
 
-/** Begins with what was counted before, else with what the books say. */
+/** Form data of a count. It starts with the previous count, else with the book quantity. */
 export function countOf(line: TakeLine, row?: TakeRow): Count {
   const shelf = shelfOfRow(row)
   if (!row) {
@@ -51,7 +51,7 @@ export function countOf(line: TakeLine, row?: TakeRow): Count {
 
 const isMissing = (value: unknown) => isNull(value) || decimal(value).lt(0)
 
-/** 0 is a count: the goods are missing. */
+/** Rules for a count. A quantity of 0 is valid: the goods are missing. */
 export const countRules: Rule<{ line: TakeLine; count: Count }>[] = [
   [({ count }) => count.hasBatch && !count.batchNo.trim(), '请填写批次号'],
   [({ count }) => isMissing(count.quantity), '请填写盘点数量'],
@@ -59,7 +59,7 @@ export const countRules: Rule<{ line: TakeLine; count: Count }>[] = [
   [({ count }) => lacksCode(count) || (isOnShelf(count.row) && !hasShelf(count)), '请扫描或选择库区/库位'],
 ]
 
-/** A count as it is kept on the server. */
+/** Request body to save a count. */
 export function countEntry(
   line: TakeLine,
   { row, hasBatch, batchNo, inventoryTypeCode, ...count }: Count,
@@ -76,7 +76,7 @@ export function countEntry(
     modelName: line.modelName,
     modelSpec: line.modelSpec,
     materialProperties: line.materialProperties,
-    // Without it a count would pass for goods that come in.
+    // Without a type, the count would be booked as incoming goods.
     type: line.type || 'TAKE_TOCK',
     stockShelfId: row?.stockShelfId ?? '',
     factoryCode,

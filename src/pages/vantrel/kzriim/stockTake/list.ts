@@ -11,22 +11,22 @@ import { countTake, newTake } from '../links'
 export const categoriesOf = ({ inventory }: LiveService) => codeList(inventory, 'inventoryCategory')
 
 const states: Record<string, string> = { check: '待盘点', counted: '盘点中', confirmed: '已盘点' }
-/** As the lists know how far a document is: whether it waits, is under way, or is done. */
+/** Status of a document in the lists, for each state of a stock take. */
 const progress: Record<string, string> = { check: 'todo', counted: 'partial', confirmed: 'done' }
 function asDocument(take: StockTakeTask): LiveDocument & StockTakeTask {
-  // Where the service does not say it, the take waits.
+  // A stock take without a state is still to be counted.
   const state = take.inventoryState || 'check'
   return {
     ...take,
-    // The page of a take asks for its lines itself.
+    // The page of a stock take loads the lines itself.
     detailList: undefined,
     status: progress[state] ?? state,
     statusName: take.inventoryStateName || states[state],
   }
 }
 
-/** The stock takes, at first those that are still open. */
-export const takes: LiveListEdition = {
+/** List of stock takes, which shows the open ones at first. */
+export const stockTakeList: LiveListEdition = {
   type: 'TAKE_TOCK',
   title: '库存盘点',
   number: 'taskNo',

@@ -7,7 +7,7 @@ import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 
-/** Some stock that is to be counted, and how much of it there is if somebody has counted it already. */
+/** Stock to be counted, and its quantity if it was counted already. */
 export interface ChosenStock extends StockBatch {
   row_id: string
   count: Counted
@@ -38,7 +38,7 @@ export const placeRules: Rule<NewTake>[] = [
 ]
 export const takeRules: Rule<NewTake>[] = [...placeRules, [({ stock }) => !stock.length, '请选择物料信息！']]
 
-/** Materials in the order in which they were chosen first, each with its stock. */
+/** Groups stock by material, in the order in which the materials were selected. */
 export function byMaterial(stock: ChosenStock[]) {
   const groups = new Map<string, ChosenStock[]>()
   for (const row of stock) groups.set(row.materialNo, [...(groups.get(row.materialNo) ?? []), row])
@@ -52,19 +52,19 @@ export function byMaterial(stock: ChosenStock[]) {
 
 export type MaterialToCount = ReturnType<typeof byMaterial>[number]
 
-const less = (stock: unknown, count: unknown) =>
+const difference = (stock: unknown, count: unknown) =>
   isNull(stock) || isNull(count) ? '' : decimal(stock).minus(decimal(count)).toNumber()
 
-/** How much less there is than the books say, once it was counted. */
-export const missing = (row: ChosenStock) =>
+/** Quantity that is missing compared with the book stock, once the stock was counted. */
+export const missingText = (row: ChosenStock) =>
   bothQuantities(
     row,
-    less(row.availableQuantity, row.count.quantity),
-    less(row.auxiliaryStockQuantity, row.count.auxiliaryQuantity),
+    difference(row.availableQuantity, row.count.quantity),
+    difference(row.auxiliaryStockQuantity, row.count.auxiliaryQuantity),
   )
 
-// unconfirmed: that a take without an id is a new one, and the fields beside those of its head
-/** What is sent for a new take. */
+// unconfirmed: that a stock take without an id is a new one, and all fields except those of the head
+/** Request body for a new stock take. */
 export function newTakeBody({ place, stock, ...head }: NewTake) {
   const { factoryCode, warehouseCode, warehouseName, shelfAreaCode, shelfAreaName, shelfCode, shelfName } = place
   const body = {
@@ -81,7 +81,7 @@ export function newTakeBody({ place, stock, ...head }: NewTake) {
     detailList: byMaterial(stock).map(({ rows, ...material }) => ({
       ...material,
       itemCode: material.materialNo,
-      // A material has the place and the batch of what was chosen first of it.
+      // The place and the batch of a material are those of its first stock.
       ...placeCodes(placeOfStock(rows[0])),
       batchNo: rows[0].batchNo,
       inventoryTypeCode: rows[0].inventoryTypeCode,

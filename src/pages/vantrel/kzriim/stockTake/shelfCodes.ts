@@ -5,17 +5,17 @@ import { turnsOf } from '@/kit/turns'
 
 type Shelf = ReturnType<typeof shelfOf>
 
-/** A take names the shelves of its stock, but not their codes, by which counts of one batch are told apart. */
+/** Whether a shelf has a name but no code. Stock takes only contain names, but counts are identified by codes. */
 export const lacksCode = ({ shelfAreaCode, shelfAreaName, shelfCode, shelfName }: Shelf) =>
   (!!shelfAreaName && !shelfAreaCode) || (!!shelfName && !shelfCode)
 
-/** Nothing: no shelf of the warehouse is called so, or several are. */
+/** Codes of a shelf by its names. Undefined if the warehouse has no such shelf, or several. */
 async function codesOf({ shelfAreaCode, shelfAreaName, shelfName }: Shelf, place: WorkPlace, lookups: PlaceLookups) {
   const warehouse = { ...emptyPlace(), ...place }
   const areas = (await lookups.shelfAreas(warehouse)).filter(({ value, label }) =>
     shelfAreaCode ? value === shelfAreaCode : !shelfAreaName || label === shelfAreaName,
   )
-  const found = await Promise.all(
+  const matches = await Promise.all(
     areas.map(async area => {
       const codes = { shelfAreaCode: area.value, shelfAreaName: area.label, shelfCode: '' }
       if (!shelfName) return [codes]
@@ -23,11 +23,11 @@ async function codesOf({ shelfAreaCode, shelfAreaName, shelfName }: Shelf, place
       return shelves.filter(({ label }) => label === shelfName).map(({ value }) => ({ ...codes, shelfCode: value }))
     }),
   )
-  const [codes, ...more] = found.flat()
-  return more.length ? undefined : codes
+  const [codes, ...otherMatches] = matches.flat()
+  return otherMatches.length ? undefined : codes
 }
 
-/** Fills in the codes of a shelf by its names, unless the user says first where the goods lie. `fill`: as of `EntrySheet`. */
+/** Fills in the codes of a shelf by its names, unless the user selects a shelf first. `fill` is that of `EntrySheet`. */
 export const findCodes = (
   shelf: Shelf,
   place: WorkPlace,

@@ -9,9 +9,9 @@ const app = useApp()
 const device = useFakeHost()
 const counts = () => app.backend.sent('insertPendingData') as Record<string, unknown>[]
 const quantity = field('盘点数量')
-const isLeaving = '有内容还没有保存，离开后将丢失。'
+const leaveWarning = '有内容还没有保存，离开后将丢失。'
 
-/** Opens the take of the raw materials in area A, as somebody who works in that warehouse. */
+/** Opens the stock take of the raw materials in area A, as a user who works in that warehouse. */
 async function openTake() {
   await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
   await page.getByText('原料仓/A区/--').click()
@@ -20,7 +20,7 @@ async function openTake() {
   await message('冷轧钢板')
 }
 
-test('missing goods are counted, the count is mended, and the stock is what was counted', async () => {
+test('missing goods are counted, the count is corrected, and the counts become the stock', async () => {
   await openTake()
   await tap('更新库存')
   await message('请先盘点')
@@ -36,7 +36,7 @@ test('missing goods are counted, the count is mended, and the stock is what was 
   await tap('编辑')
   await expect.element(quantity).toHaveValue('0')
   await quantity.fill('180')
-  // Found beside it: a batch that nobody knew of. It must not take the place of the first.
+  // A batch that is not in the stock take is added, and does not replace the first one.
   await tap('确定并下一项')
   await field('批次号').fill('P-NEW')
   await quantity.fill('20')
@@ -63,7 +63,7 @@ test('missing goods are counted, the count is mended, and the stock is what was 
   await message(/395\.5/)
 })
 
-test('what was weighed stays with another count, and the next batch begins anew', async () => {
+test('a weight that was entered stays if the count changes, and the next batch starts without one', async () => {
   await openTake()
   await tap('盘点', 1)
   await expect.element(quantity).toHaveValue('295.5')
@@ -81,7 +81,7 @@ test('what was weighed stays with another count, and the next batch begins anew'
   ])
 })
 
-test('a take shows its state by name, also where the service gives none', async () => {
+test('a stock take shows the name of its state, even if the service sends none', async () => {
   const list = [
     { id: '8', taskNo: 'PD8', inventoryState: 'counted' },
     { id: '9', taskNo: 'PD9' },
@@ -93,8 +93,8 @@ test('a take shows its state by name, also where the service gives none', async 
   await expect.element(card('PD9')).toHaveTextContent('待盘点')
 })
 
-test('a scanned batch that lies on two shelves is counted on the one that the user names, one after the other', async () => {
-  // The take names its shelves without their codes. One has another name by now.
+test('a scanned batch on two shelves is counted on the shelf that the user selects, one after the other', async () => {
+  // The stock take has the names of shelves without their codes. One shelf was renamed meanwhile.
   const shelves = [
     ['P1', 'A区', 'A-01'],
     ['P1', 'B区', ''],
@@ -116,7 +116,7 @@ test('a scanned batch that lies on two shelves is counted on the one that the us
   await message('请完成当前盘点后，再扫描批次P1')
   await page.getByText('B区/--').last().click()
   await tap('确定')
-  // While it is counted, the scan key reads its shelf; a batch that is scanned too early does not change where it lies.
+  // During a count, the scan key reads shelves: a batch that is scanned too early does not change the shelf.
   await message('编辑批次号')
   await scan('P1')
   await message('请扫库位二维码')
@@ -124,18 +124,18 @@ test('a scanned batch that lies on two shelves is counted on the one that the us
   await expect.element(field('库区/库位')).toHaveValue('B区/B-02')
   await quantity.fill('7')
 
-  // The next one is scanned before the answer is there.
-  const answer = app.hold('insertPendingData')
+  // The next batch is scanned before the answer arrives.
+  const releaseAnswer = app.hold('insertPendingData')
   await tap('确定')
   await scan('P1')
-  answer()
+  releaseAnswer()
   await message('选择库区/库位')
-  const lists = app.hold('getFacStorModelList')
+  const releaseShelves = app.hold('getFacStorModelList')
   await tap('确定')
   await expect.element(field('工厂/仓库')).toHaveValue('第二工厂/原料仓')
   await expect.element(field('库区/库位')).toHaveValue('A区/A-01')
   await tap('确定')
-  lists()
+  releaseShelves()
   await expect.poll(() => counts().length).toBe(2)
 
   await scan('P2')
@@ -158,9 +158,9 @@ test('a scanned batch that lies on two shelves is counted on the one that the us
   ])
 })
 
-test('an answer that comes late changes neither the row nor the panel that is open by then', async () => {
+test('a late answer changes neither the row nor the panel that was opened meanwhile', async () => {
   await openTake()
-  const answer = app.hold('insertPendingData')
+  const releaseAnswer = app.hold('insertPendingData')
   await tap('盘点')
   await quantity.fill('1')
   await tap('确定')
@@ -168,7 +168,7 @@ test('an answer that comes late changes neither the row nor the panel that is op
   await tap('盘点', 1)
   await expect.element(quantity).toHaveValue('295.5')
   await quantity.fill('2')
-  answer()
+  releaseAnswer()
   await message('操作成功')
   await pause(400)
   await expect.element(quantity).toHaveValue('2')
@@ -179,30 +179,30 @@ test('an answer that comes late changes neither the row nor the panel that is op
     ['M-1002', 2],
   ])
 
-  // The camera goes on with the next label.
+  // The camera continues with the next label.
   device.codes = ['P26120005', 'P26120007'].map(batchNo => label({ batchNo }))
   await tap('扫码')
   await expect.element(quantity).toHaveValue('415.5')
   await tap('确定并下一项')
   await expect.element(quantity).toHaveValue('535.5')
 
-  // While the take is loaded anew, the first of several scans holds, and of several taps the last.
-  const load = app.hold('queryInventoryById')
+  // While the stock take is reloaded, the first of several scans is used, and the last of several taps.
+  const releaseReload = app.hold('queryInventoryById')
   await tap('确定')
   await scan('P26120009', 'P26120011')
   await message('请完成当前盘点后，再扫描批次P26120011')
-  load()
+  releaseReload()
   await message('编辑批次号')
   await expect.element(page.getByRole('dialog').getByText('P26120009')).toBeVisible()
-  const loadAgain = app.hold('queryInventoryById')
+  const releaseNextReload = app.hold('queryInventoryById')
   await tap('确定')
   await tap('盘点', 1)
   await tap('编辑', 0)
-  loadAgain()
+  releaseNextReload()
   await expect.element(quantity).toHaveValue('1')
 })
 
-test('goods without batches are counted by their quality, and what was typed is not lost unasked', async () => {
+test('goods without batches are counted by quality type, and the user is asked before input is lost', async () => {
   await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
   await page.getByText('线边仓/--/--').click()
   await tap('第一工厂')
@@ -214,7 +214,7 @@ test('goods without batches are counted by their quality, and what was typed is 
   await tap('盘点')
   await quantity.fill('30')
   await back()
-  await message(isLeaving)
+  await message(leaveWarning)
   await tap('取消')
   await field('品质类型').click()
   await tap('不良品')
@@ -227,7 +227,7 @@ test('goods without batches are counted by their quality, and what was typed is 
   await expect.element(button(/新增/)).toBeVisible()
 })
 
-test('a new take is made of chosen and scanned stock', async () => {
+test('a new stock take is created from selected and scanned stock', async () => {
   await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
   await tap(/新增/)
   await expect.element(button('保存')).toBeVisible()
@@ -248,7 +248,7 @@ test('a new take is made of chosen and scanned stock', async () => {
   await field('盘点辅数量').click()
   await message('5.5/-0.22 千克/件')
   await back()
-  await message(isLeaving)
+  await message(leaveWarning)
   await tap('取消')
   device.codes = ['{"materialNo":"M-1001"}', label({ batchNo: 'P26120002' })]
   await tap(/扫码$/)
@@ -277,7 +277,7 @@ test('a new take is made of chosen and scanned stock', async () => {
       ],
     },
   ])
-  // What was counted before is there when somebody goes on.
+  // The new stock take contains the quantity that was already counted.
   await page.getByText('原料仓/--/--').click()
   await tap('第一工厂')
   await tap('原料仓')

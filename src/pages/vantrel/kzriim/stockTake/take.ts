@@ -4,7 +4,7 @@ import type { Place } from '@/components/places'
 import { sumOf } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 
-/** What lies of one batch at one place, or of goods without batches, and what was counted there. */
+/** Stock of a batch, or of goods without batches, at one place, and its count. */
 export interface TakeRow extends Partial<Place>, Counted {
   id?: string
   batchNo?: string | null
@@ -12,13 +12,13 @@ export interface TakeRow extends Partial<Place>, Counted {
   auxiliaryUnitName?: string | null
   checkQuantity?: Quantity
   auxiliaryCheckQuantity?: Quantity
-  /** How the count compares with the books: "盘盈", "盘亏" or "盘平". */
+  /** Result of the count compared with the books: "盘盈", "盘亏" or "盘平". */
   inventoryStatus?: string | null
   inventoryTypeCode?: string | null
   inventoryTypeName?: string | null
   vendorName?: string | null
   stockShelfId?: string | null
-  /** Where it was found. */
+  /** Shelf on which the stock was found during the count. */
   stockInShelfVO?: StoredShelf | null
 }
 
@@ -31,7 +31,7 @@ export interface TakeLine extends Units {
   modelSpec?: string
   materialProperties?: string
   type?: string
-  /** "2": it is kept without batches. */
+  /** "2": the material has no batches. */
   appInsertType?: string | null
   stockInNo?: string
   stockDetailId?: string
@@ -43,90 +43,90 @@ export interface TakeLine extends Units {
   batchNoStockVOList?: TakeRow[] | null
 }
 
-// unconfirmed: the codes of its place
+// unconfirmed: the codes of the place
 export interface Take extends Omit<StockTakeTask, 'detailList'>, Partial<Place> {
   detailList?: TakeLine[] | null
 }
 
-/** The same call answers both generations of pages. */
+/** Loads a stock take. The call is shared with the older pages, whose type differs. */
 export const loadTake = async ({ inventory }: LiveService, id: string) =>
   (await inventory.queryInventoryById({ id })).data as Take | null
 
-// unconfirmed: that this call takes over the counts
-/** The stock is from now on what was counted. */
+// unconfirmed: that this call books the counts
+/** Confirms a stock take: the counts become the stock. */
 export const confirmTake = ({ inventory }: LiveService, take: Take) =>
   inventory.updateInventoryTask({ ...take, inventoryState: 'confirmed' } as StockTakeTask)
 
-/** Nothing is counted any more. */
+/** A confirmed stock take accepts no further counts. */
 export const isDone = ({ inventoryState }: Take) => inventoryState === 'confirmed'
 
-/** None is a count: goods that are missing. */
+/** Whether the row has been counted. A count of 0 is valid: the goods are missing. */
 export const isCounted = ({ auxiliaryUnitCode }: TakeLine, { checkQuantity, auxiliaryCheckQuantity }: TakeRow) =>
   !isNull(checkQuantity) && (!auxiliaryUnitCode || !isNull(auxiliaryCheckQuantity))
 
-/** The lines with those of their rows that are wanted. A line without any is left out. */
-export const linesWith = (lines: TakeLine[], isWanted: (line: TakeLine, row: TakeRow) => boolean): TakeLine[] =>
+/** Filters the rows of lines. Lines without any remaining row are left out. */
+export const linesWith = (lines: TakeLine[], isIncluded: (line: TakeLine, row: TakeRow) => boolean): TakeLine[] =>
   lines.flatMap(line => {
-    const rows = (line.batchNoStockVOList ?? []).filter(row => isWanted(line, row))
+    const rows = (line.batchNoStockVOList ?? []).filter(row => isIncluded(line, row))
     return rows.length ? [{ ...line, batchNoStockVOList: rows }] : []
   })
 
 export const rowsOf = (lines: TakeLine[]) => lines.flatMap(line => line.batchNoStockVOList ?? [])
 
-/** Where a service gives its rows no ids, a batch and its place tell them apart. */
+/** Identifies a row by its id, or by batch, quality type and shelf if the service sends no id. */
 const rowKey = ({ id, batchNo, inventoryTypeCode, shelfAreaName, shelfName }: TakeRow) =>
   id ?? JSON.stringify([batchNo, inventoryTypeCode, shelfAreaName, shelfName])
 
-/** A line and one of its rows as they are now. */
-export function sameIn(take: Take | null, line: TakeLine, row?: TakeRow) {
-  const found = take?.detailList?.find(({ id, materialNo }) => id === line.id && materialNo === line.materialNo)
-  const foundRow = row && found?.batchNoStockVOList?.find(other => rowKey(other) === rowKey(row))
-  return found && (foundRow || !row) ? { line: found, row: foundRow } : undefined
+/** Current state of a line, and of one of its rows. Undefined if one of them no longer exists. */
+export function currentStateOf(take: Take | null, line: TakeLine, row?: TakeRow) {
+  const currentLine = take?.detailList?.find(({ id, materialNo }) => id === line.id && materialNo === line.materialNo)
+  const currentRow = row && currentLine?.batchNoStockVOList?.find(other => rowKey(other) === rowKey(row))
+  return currentLine && (currentRow || !row) ? { line: currentLine, row: currentRow } : undefined
 }
 
-/** What was counted so far: in how many rows, and together. */
-export function countedSoFar(lines: TakeLine[]) {
+/** Number of counted rows, and their total quantities. */
+export function countSummary(lines: TakeLine[]) {
   const rows = rowsOf(linesWith(lines, isCounted))
   const total = sumOf(rows, ({ checkQuantity }) => checkQuantity)
   const auxiliaryTotal = sumOf(rows, ({ auxiliaryCheckQuantity }) => auxiliaryCheckQuantity)
   return { count: rows.length, total: `${total}/${auxiliaryTotal}` }
 }
 
-const fields = ['modelCode', 'materialNo', 'modelName', 'modelSpec'] as const
+const searchFields = ['modelCode', 'materialNo', 'modelName', 'modelSpec'] as const
 
-/** Whether goods that are found belong to a batch. */
+/** Whether goods that are added to a line get a batch number. */
 export const hasBatches = (line: TakeLine) =>
   line.appInsertType !== '2' && (!rowsOf([line]).length || rowsOf([line]).some(({ batchNo }) => batchNo))
 
-/** The lines in which a text stands: of the material, or of one of its batches. */
-export const linesLike = (lines: TakeLine[], text: string) =>
+/** Lines with a text in their material or in one of their batch numbers. */
+export const linesContaining = (lines: TakeLine[], text: string) =>
   lines.filter(line =>
-    [...fields.map(field => line[field]), ...rowsOf([line]).map(({ batchNo }) => batchNo)].some(value =>
+    [...searchFields.map(field => line[field]), ...rowsOf([line]).map(({ batchNo }) => batchNo)].some(value =>
       // A service may give codes as numbers.
       String(value ?? '').includes(text),
     ),
   )
 
-/** The stock that a batch label stands for; one batch may lie on several shelves. A label may name its material too. */
+/** Stock of a scanned batch, which may be on several shelves. The label may also contain the material. */
 export const rowsWithBatch = (lines: TakeLine[], batchNo: string, itemCode = '') =>
   lines
     .filter(({ materialNo, modelCode }) => !itemCode || [materialNo, modelCode].map(String).includes(itemCode))
     .flatMap(line => rowsOf([line]).flatMap(row => (String(row.batchNo) === batchNo ? [{ line, row }] : [])))
 
-/** What the records of a count say of the factory, or of the warehouse, the nearest first: its code, or only its name. */
-function knownOf(level: 'factory' | 'warehouse', places: (Partial<Place> | null | undefined)[]) {
+/** Code and name of the factory or warehouse: of the first place that has its code, else of the first that has its name. */
+function levelOf(level: 'factory' | 'warehouse', places: (Partial<Place> | null | undefined)[]) {
   const [code, name] = [`${level}Code`, `${level}Name`] as const
-  const known = places.find(place => place?.[code]) ?? places.find(place => place?.[name])
-  return { code: known?.[code] ?? '', name: known?.[name] ?? '' }
+  const match = places.find(place => place?.[code]) ?? places.find(place => place?.[name])
+  return { code: match?.[code] ?? '', name: match?.[name] ?? '' }
 }
 
 /**
- * The warehouse under which a count is kept: that of the counted stock, else that of the take. What these leave open is where the
- * user works, unless he works elsewhere. Nothing: he does, or works nowhere yet.
+ * The warehouse in which a count is booked: that of the counted stock, else of the stock take, else the one where the user works.
+ * Undefined if none of them is known or they contradict each other.
  */
-export function warehouseOf(take: Take, row: TakeRow | undefined, here: WorkPlace): WorkPlace | undefined {
+export function warehouseOf(take: Take, row: TakeRow | undefined, userPlace: WorkPlace): WorkPlace | undefined {
   const places = [row, row?.stockInShelfVO, take]
-  const [factory, warehouse] = [knownOf('factory', places), knownOf('warehouse', places)]
+  const [factory, warehouse] = [levelOf('factory', places), levelOf('warehouse', places)]
   if (factory.code && warehouse.code)
     return {
       factoryCode: factory.code,
@@ -134,8 +134,10 @@ export function warehouseOf(take: Take, row: TakeRow | undefined, here: WorkPlac
       warehouseCode: warehouse.code,
       warehouseName: warehouse.name,
     }
-  const fits = ({ code, name }: typeof factory, hereCode: string, hereName: string) =>
-    code ? code === hereCode : !name || name === hereName
-  const isHere = fits(factory, here.factoryCode, here.factoryName) && fits(warehouse, here.warehouseCode, here.warehouseName)
-  return here.warehouseCode && isHere ? here : undefined
+  const fits = ({ code, name }: typeof factory, userCode: string, userName: string) =>
+    code ? code === userCode : !name || name === userName
+  const isUserWarehouse =
+    fits(factory, userPlace.factoryCode, userPlace.factoryName) &&
+    fits(warehouse, userPlace.warehouseCode, userPlace.warehouseName)
+  return userPlace.warehouseCode && isUserWarehouse ? userPlace : undefined
 }

@@ -5,9 +5,9 @@ import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import { wasRefused } from '@/kit/refused'
 import { countEntry, type Count } from './count'
-import { confirmTake, countedSoFar, isDone, loadTake, rowsOf, type Take, type TakeLine, type TakeRow } from './take'
+import { confirmTake, countSummary, isDone, loadTake, rowsOf, type Take, type TakeLine, type TakeRow } from './take'
 
-/** What several people count for a stock take. The service keeps each count at once. */
+/** Counts of a stock take, which several users can enter. The service saves each count at once. */
 export function useCounts(service: LiveService, id: string) {
   const { work: take, change, known } = useKeptWork<Take | null>(() => loadTake(service, id), null)
   const book = useBooking()
@@ -16,7 +16,7 @@ export function useCounts(service: LiveService, id: string) {
     take,
     known,
 
-    /** Keeps a count. True: its panel may close; `done` hears that it was sent. */
+    /** Saves a count. Returns whether the panel can close. `done` is called once the count is saved. */
     async keep(line: TakeLine, count: Count, place: WorkPlace, done: () => unknown): Promise<boolean> {
       const send = async () => {
         await service.addStockInPendingData(countEntry(line, count, place))
@@ -24,11 +24,11 @@ export function useCounts(service: LiveService, id: string) {
         done()
       }
       if (!count.row?.stockShelfId) return change(send)
-      // Stock that is named is counted anew, however often that is sent.
+      // A count with a `stockShelfId` replaces the earlier one, so that sending it twice does no harm.
       try {
         await send()
       } catch (error) {
-        // The take may be done by now. Without a network, what is shown stays.
+        // The stock take may have been confirmed meanwhile. After a network error, the page stays as it is.
         if (wasRefused(error)) void take.again()
         throw error
       }
@@ -44,19 +44,19 @@ export function useCounts(service: LiveService, id: string) {
       })
     },
 
-    /** Makes the stock what was counted, by whomever. Nothing: it was not done. */
+    /** Confirms the stock take with the counts of all users. Undefined if it was not confirmed. */
     async confirm() {
       await take.again()
-      const found = take.data
-      if (take.state === 'failed' || !found) return undefined
-      if (isDone(found)) return void refuse('该盘点任务已完成')
-      const lines = found.detailList ?? []
-      const { count } = countedSoFar(lines)
+      const currentTake = take.data
+      if (take.state === 'failed' || !currentTake) return undefined
+      if (isDone(currentTake)) return void refuse('该盘点任务已完成')
+      const lines = currentTake.detailList ?? []
+      const { count } = countSummary(lines)
       if (!count) return void refuse('请先盘点')
-      const left = rowsOf(lines).length - count
-      const rest = left ? `，${left}项未盘点的库存不变` : ''
-      if (!(await askUser(`已盘点${count}项${rest}，是否更新库存？`))) return undefined
-      return book(() => confirmTake(service, found))
+      const uncountedRows = rowsOf(lines).length - count
+      const uncountedText = uncountedRows ? `，${uncountedRows}项未盘点的库存不变` : ''
+      if (!(await askUser(`已盘点${count}项${uncountedText}，是否更新库存？`))) return undefined
+      return book(() => confirmTake(service, currentTake))
     },
   }
 }

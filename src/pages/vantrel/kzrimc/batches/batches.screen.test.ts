@@ -6,8 +6,8 @@ import { back, button, choice, field, message, panel, pause, pick, tap } from '@
 import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
-const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
-const lineOf = (ending: string, at = 0) => sent(ending).pop()?.purchaseArrivalDetailInfoVOS?.[at]
+const sentArrivals = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
+const lineOf = (ending: string, at = 0) => sentArrivals(ending).pop()?.purchaseArrivalDetailInfoVOS?.[at]
 
 /** Opens the first new document of a list, at its lines. */
 async function openNew(list: string) {
@@ -15,59 +15,59 @@ async function openNew(list: string) {
   await page.getByText('新建').first().click()
   await page.getByRole('tab', { name: '物料明细' }).click()
 }
-const numbers = (at = 0) => page.getByRole('button', { name: /^(P|SG)\d|请填写批次号/ }).nth(at)
+const batchButton = (at = 0) => page.getByRole('button', { name: /^(P|SG)\d|请填写批次号/ }).nth(at)
 
-test('the batches of an arrival: a late number, too much, and a panel that is closed', async () => {
-  const draw = app.hold('getSerialApi')
+test('batches of an arrival: a late generated number, an excessive total, and a panel closed without saving', async () => {
+  const releaseNumber = app.hold('getSerialApi')
   await openNew('purchaseArrival')
-  await expect.element(numbers()).toHaveTextContent('请填写批次号')
+  await expect.element(batchButton()).toHaveTextContent('请填写批次号')
   await tap('保存')
   await pause()
-  expect(sent('updateArrivalAndDetail')).toEqual([])
-  draw()
-  await expect.element(numbers()).toHaveTextContent(/^P\d+$/)
-  const first = numbers().element().textContent!.trim()
+  expect(sentArrivals('updateArrivalAndDetail')).toEqual([])
+  releaseNumber()
+  await expect.element(batchButton()).toHaveTextContent(/^P\d+$/)
+  const generatedNumber = batchButton().element().textContent!.trim()
 
-  await numbers().click()
-  await expect.element(field('批次号')).toHaveValue(first)
+  await batchButton().click()
+  await expect.element(field('批次号')).toHaveValue(generatedNumber)
   await field('批次数量').fill('20')
-  const next = button('确定并下一项')
-  await next.click()
+  const nextButton = button('确定并下一项')
+  await nextButton.click()
   await message('已加 20 / 80 千克')
   await expect.element(field('批次号')).not.toHaveValue('')
-  await expect.element(field('批次号')).not.toHaveValue(first)
-  await expect.element(next).toBeEnabled()
+  await expect.element(field('批次号')).not.toHaveValue(generatedNumber)
+  await expect.element(nextButton).toBeEnabled()
   await field('批次数量').fill('60.5')
   await tap('确定')
   await message('总数量超出允许范围,超收比例为0%!')
   await tap('关闭')
   await message('有内容还没有保存，离开后将丢失。')
   await tap('仍要离开')
-  // Nothing of it has reached the line.
+  // The line is unchanged.
   await expect.element(field('送货数量')).toHaveValue('30')
-  await expect.element(numbers()).toHaveTextContent(first)
+  await expect.element(batchButton()).toHaveTextContent(generatedNumber)
 
-  await numbers().click()
+  await batchButton().click()
   await field('批次数量').fill('20')
-  await next.click()
-  await expect.element(next).toBeEnabled()
+  await nextButton.click()
+  await expect.element(nextButton).toBeEnabled()
   await tap('已加批次号')
   await tap('编辑')
-  const known = panel('已加批次号')
-  await known.getByRole('textbox', { name: '批次数量' }).fill('12.345')
+  const addedPanel = panel('已加批次号')
+  await addedPanel.getByRole('textbox', { name: '批次数量' }).fill('12.345')
   await userEvent.tab()
   await message('批次数量已调整为12.34，请核对')
-  await known.getByRole('textbox', { name: '属性组' }).click()
+  await addedPanel.getByRole('textbox', { name: '属性组' }).click()
   await panel('选择属性组').getByRole('button', { name: '确定' }).click()
   await message('炉号: 请填写内容')
   await field('炉号').fill('L-09')
   await choice('一级品').click()
   await choice('二级品').click()
   await panel('选择属性组').getByRole('button', { name: '确定' }).click()
-  await known.getByRole('button', { name: '保存' }).click()
+  await addedPanel.getByRole('button', { name: '保存' }).click()
   await message('炉号：L-09，等级：二级品')
-  await known.getByRole('button', { name: '关闭' }).click()
-  // What still stands in the fields is a batch too.
+  await addedPanel.getByRole('button', { name: '关闭' }).click()
+  // A batch that is still in the fields is saved too.
   await field('批次数量').fill('7')
   await tap('确定')
   await expect.element(field('送货数量')).not.toBeInTheDocument()
@@ -79,33 +79,37 @@ test('the batches of an arrival: a late number, too much, and a panel that is cl
       shipQuantity: 19.34,
       arrivalQuantity: 19.34,
       batchNoInfoList: [
-        { batchNo: first, quantity: 12.34, batchNoPropertyItemList: [{ projectValue: 'L-09' }, {}, { projectValue: '2' }] },
+        {
+          batchNo: generatedNumber,
+          quantity: 12.34,
+          batchNoPropertyItemList: [{ projectValue: 'L-09' }, {}, { projectValue: '2' }],
+        },
         { quantity: 7, batchNoPropertyItemList: [] },
       ],
     })
 })
 
-test('a number that a batch has got by itself stays while lines are added, but is no work that could be lost', async () => {
+test('a generated batch number stays while lines are added, but does not count as unsaved input', async () => {
   await openNew('purchaseArrival')
-  await expect.element(numbers()).toHaveTextContent(/^P\d+$/)
-  const drawn = numbers().element().textContent!.trim()
+  await expect.element(batchButton()).toHaveTextContent(/^P\d+$/)
+  const generatedNumber = batchButton().element().textContent!.trim()
   await tap('添加物料')
   await choice('M-1001').first().click()
   await tap('确认')
-  await expect.element(numbers(1)).toHaveTextContent(/^P\d+$/)
-  await expect.element(numbers()).toHaveTextContent(drawn)
+  await expect.element(batchButton(1)).toHaveTextContent(/^P\d+$/)
+  await expect.element(batchButton()).toHaveTextContent(generatedNumber)
   await back()
   await expect.element(button('送检')).toBeVisible()
 })
 
-test('a number that a colleague has stored stays, whatever this phone has drawn', async () => {
+test('a batch number stored by a colleague replaces the one generated here', async () => {
   await openNew('purchaseArrival')
-  await expect.element(numbers()).toHaveTextContent(/^P\d+$/)
+  await expect.element(batchButton()).toHaveTextContent(/^P\d+$/)
   await pick(page.getByText('原料仓'), '成品仓')
   const { list } = (await colleague(app, 'purchaseArrival/getList', { status: 'newing' })) as { list: PurchaseArrival[] }
-  const known = (await colleague(app, `purchaseArrival/info/${list[0].id}`, {})) as PurchaseArrival
-  const lines = known.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, batchNo: 'P-LABELLED' }))
-  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...known, purchaseArrivalDetailInfoVOS: lines })
+  const storedArrival = (await colleague(app, `purchaseArrival/info/${list[0].id}`, {})) as PurchaseArrival
+  const lines = storedArrival.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, batchNo: 'P-LABELLED' }))
+  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
   await tap('保存')
   await message('内容刚刚更新，请核对后再提交')
   await message('P-LABELLED')
@@ -113,18 +117,18 @@ test('a number that a colleague has stored stays, whatever this phone has drawn'
   await expect.poll(() => lineOf('updateArrivalAndDetail')).toMatchObject({ batchNo: 'P-LABELLED', storageCode: 'W102' })
 })
 
-test('on a delivery note each line gets a number of its own, and what is entered meanwhile stays', async () => {
+test('each line of a delivery note gets its own batch number, which does not overwrite one entered meanwhile', async () => {
   await openNew('supplierDeliveryManage')
   await field('送货数量').fill('2')
-  const draw = app.hold('getSerialApi')
+  const releaseNumber = app.hold('getSerialApi')
   await tap('添加物料')
   await choice('M-2002').first().click()
   await tap('确认')
-  await numbers().click()
-  // Ordered in boxes: 7 are open, and 1.2 more may come.
+  await batchButton().click()
+  // Ordered in boxes: 7 are open, and the order allows 10 % more.
   await field('批次号').fill('OWN-1')
   await field('批次数量').fill('9')
-  draw()
+  releaseNumber()
   await pause()
   await expect.element(field('批次号')).toHaveValue('OWN-1')
   await tap('确定')
@@ -146,13 +150,13 @@ test('on a delivery note each line gets a number of its own, and what is entered
   })
 })
 
-test('where less has come than was announced, its batches are what was counted', async () => {
+test('if less arrives than announced, the batches are corrected to the counted quantity', async () => {
   await app.open('/pages/vantrel/kzrimc/purchaseArrival/index', 'vantrel')
   const { list } = (await colleague(app, 'purchaseArrival/getList', { pageSize: 50 })) as { list: PurchaseArrival[] }
   const { id, arrivalNo } = list.find(({ status, arrivalConfirm }) => status === 'delivery' && arrivalConfirm === 'Y')!
-  const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
-  const delivered = (lineId: number, quantities: (number | null)[]) => ({
-    ...known.purchaseArrivalDetailInfoVOS![0],
+  const storedArrival = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const lineWith = (lineId: number, quantities: (number | null)[]) => ({
+    ...storedArrival.purchaseArrivalDetailInfoVOS![0],
     id: lineId,
     batchControl: 1,
     convertShipQuantity: 110,
@@ -160,18 +164,18 @@ test('where less has come than was announced, its batches are what was counted',
     batchNo: quantities.map((_, at) => `P${lineId}${at}`).join(),
     batchNoInfoList: quantities.map((quantity, at) => ({ batchNo: `P${lineId}${at}`, quantity })),
   })
-  // Of the last one the service has only the number.
-  const lines = [delivered(1, [110]), delivered(2, [60, 50]), delivered(3, [null])]
-  app.backend.reply(`purchaseArrival/info/${id}`, { ...known, purchaseArrivalDetailInfoVOS: lines })
+  // The service knows only the number of the last batch.
+  const lines = [lineWith(1, [110]), lineWith(2, [60, 50]), lineWith(3, [null])]
+  app.backend.reply(`purchaseArrival/info/${id}`, { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
   app.backend.reply('updateArrivalAndDetail', null)
   await page.getByText(arrivalNo).click()
   await page.getByRole('tab', { name: '物料明细' }).click()
   for (const at of [0, 1]) await field('到货数量', at).fill('100')
   await tap('确认到货')
   await message(/批次数量共110，与到货数量100不一致！/)
-  expect(sent('updateArrivalAndDetail')).toEqual([])
+  expect(sentArrivals('updateArrivalAndDetail')).toEqual([])
 
-  await numbers().click()
+  await batchButton().click()
   await message(/^已加 110 \/ 100/)
   await tap('已加批次号')
   await panel('已加批次号').getByRole('button', { name: '编辑' }).last().click()
@@ -181,7 +185,7 @@ test('where less has come than was announced, its batches are what was counted',
   await tap('确定')
   await tap('确认到货')
   await expect
-    .poll(() => sent('updateArrivalAndDetail').pop()?.purchaseArrivalDetailInfoVOS)
+    .poll(() => sentArrivals('updateArrivalAndDetail').pop()?.purchaseArrivalDetailInfoVOS)
     .toMatchObject([
       { convertShipQuantity: 110, convertArrivalQuantity: '100', batchNoInfoList: [{ quantity: 100 }] },
       { convertShipQuantity: 110, convertArrivalQuantity: '100', batchNoInfoList: [{ quantity: 60 }, { quantity: 40 }] },
@@ -189,7 +193,7 @@ test('where less has come than was announced, its batches are what was counted',
     ])
 })
 
-test('what was counted is sent in the unit of the order alone, and a note is printed as it is stored', async () => {
+test('the counted quantity is sent in the unit of the order only, and a delivery note is printed only once it is saved', async () => {
   await app.open('/pages/vantrel/kzrimc/purchaseArrival/index', 'vantrel')
   await page.getByText('洛阳轴承销售中心（华东区域授权经销商）').first().click()
   await page.getByRole('tab', { name: '物料明细' }).click()

@@ -3,19 +3,19 @@ import { inOrderUnits, takeDelivered } from '@/business/purchasing/delivered'
 import { withinOverCharge } from '@/business/purchasing/quantities'
 import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { firstFailure } from '@/utils/rules'
-import { batchesRules, batchRules, newBatch, takeBatches, typedBatch } from './batches'
-import { countBatches } from './counted'
-import { giveNumbers, numbersNeeded } from './numbering'
+import { batchesRules, batchRules, newBatch, setBatches, trimmedBatch } from './batches'
+import { correctBatches } from './counted'
+import { assignNumbers, countMissingNumbers } from './numbering'
 
 const batch = (batchNo: string, quantity: ArrivalBatch['quantity'] = 1): ArrivalBatch => ({ ...newBatch(batchNo), quantity })
-const line = (more: Partial<ArrivalLine>) => ({ id: '1', itemCode: 'A', batchControl: 1, ...more }) as ArrivalLine
+const line = (fields: Partial<ArrivalLine>) => ({ id: '1', itemCode: 'A', batchControl: 1, ...fields }) as ArrivalLine
 
 test.each<[numbers: string[], fault: string | undefined]>([
   [[], '请填写批次号相关信息'],
   [['P1', ''], '已填写部分批次号，其他批次号都不可为空'],
   [['P1', 'P2', 'P1'], '批次号不可重复'],
   [['', ''], undefined],
-])('the batches %j together', (numbers, fault) =>
+])('rules for all batches of a line: %j', (numbers, fault) =>
   expect(
     firstFailure(
       batchesRules,
@@ -29,16 +29,16 @@ test.each<[added: ArrivalBatch, fault: string | undefined]>([
   [batch('P2', '0'), '数量需大于0'],
   [batch(' P1 '), '批次号不可重复'],
   [batch(''), undefined],
-])('one more batch beside P1: %j', (added, fault) =>
-  expect(firstFailure(batchRules, { batch: typedBatch(added), others: [batch('P1'), batch('')] })).toBe(fault),
+])('rules for a batch added beside P1: %j', (added, fault) =>
+  expect(firstFailure(batchRules, { batch: trimmedBatch(added), others: [batch('P1'), batch('')] })).toBe(fault),
 )
 
-test('a line counts what its batches are together, in both units', () => {
-  const taken = line({ convertCoefficient: '10', unitMeasure: 2, convertShipQuantity: 5 })
+test('the quantity of a line is the total of its batches, in both units', () => {
+  const arrivalLine = line({ convertCoefficient: '10', unitMeasure: 2, convertShipQuantity: 5 })
   const property = { projectCode: 'F', projectValue: 'L1' }
-  takeBatches(taken, [{ ...batch('P1', '0.1'), batchNoPropertyItemList: [property] }, batch('P2', 0.2)], inOrderUnits)
-  expect(taken).toMatchObject({ batchNo: 'P1,P2', convertShipQuantity: 0.3, shipQuantity: 3 })
-  expect(taken.batchNoInfoList![0]).toMatchObject({
+  setBatches(arrivalLine, [{ ...batch('P1', '0.1'), batchNoPropertyItemList: [property] }, batch('P2', 0.2)], inOrderUnits)
+  expect(arrivalLine).toMatchObject({ batchNo: 'P1,P2', convertShipQuantity: 0.3, shipQuantity: 3 })
+  expect(arrivalLine.batchNoInfoList![0]).toMatchObject({
     quantity: 0.1,
     batchNoPropertyItemList: [{ ...property, itemCode: 'A', batchNo: 'P1', fSort: 1 }],
   })
@@ -47,10 +47,14 @@ test('a line counts what its batches are together, in both units', () => {
 test.each([
   ['as delivered', 110, 100],
   ['otherwise', '105', '105'],
-])('batches that are corrected where %s was counted', (_, counted, arrivalQuantity) => {
-  const taken = line({ convertShipQuantity: 110, arrivalQuantity: counted, batchNoInfoList: [batch('P1', 60), batch('P2', 50)] })
-  countBatches(taken, [batch('P1', 60), batch('P2', 40)])
-  expect(taken).toMatchObject({ arrivalQuantity, convertShipQuantity: 110 })
+])('correcting the batches of a line that was counted %s', (_, countedQuantity, arrivalQuantity) => {
+  const arrivalLine = line({
+    convertShipQuantity: 110,
+    arrivalQuantity: countedQuantity,
+    batchNoInfoList: [batch('P1', 60), batch('P2', 50)],
+  })
+  correctBatches(arrivalLine, [batch('P1', 60), batch('P2', 40)])
+  expect(arrivalLine).toMatchObject({ arrivalQuantity, convertShipQuantity: 110 })
 })
 
 const byMaterial = ({ itemCode }: ArrivalLine) => itemCode
@@ -59,14 +63,14 @@ test.each([
   { by: byMaterial, items: ['A', 'A', 'B'], has: [], needed: 2, numbers: ['N1', 'N1', 'N2'] },
   { by: byMaterial, items: ['A', 'A', 'B'], has: ['P1,P2'], needed: 1, numbers: ['P1,P2', 'P1', 'N1'] },
   { by: byLine, items: ['A', 'A', 'B'], has: ['P1'], needed: 2, numbers: ['P1', 'N1', 'N2'] },
-])('of $items with the numbers $has, $needed get new ones', ({ by, items, has, needed, numbers }) => {
+])('lines of $items with the numbers $has need $needed new ones', ({ by, items, has, needed, numbers }) => {
   const lines = items.map((itemCode, at) => line({ id: `${at}`, itemCode, batchNo: has[at] }))
   const others = [
     line({ id: 'x', itemCode: 'C', batchControl: 0 }),
     line({ id: 'y', itemCode: 'D', batchNoInfoList: [batch('')] }),
   ]
-  expect(numbersNeeded([...lines, ...others], by)).toBe(needed)
-  giveNumbers([...lines, ...others], ['N1', 'N2'].slice(0, needed), by)
+  expect(countMissingNumbers([...lines, ...others], by)).toBe(needed)
+  assignNumbers([...lines, ...others], ['N1', 'N2'].slice(0, needed), by)
   expect(lines.map(({ batchNo }) => batchNo)).toEqual(numbers)
   expect(others.map(({ batchNo }) => batchNo)).toEqual([undefined, undefined])
 })

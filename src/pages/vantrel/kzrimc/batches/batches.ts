@@ -5,39 +5,39 @@ import type { Rule } from '@/utils/rules'
 import { deepClone } from '@/utils/tool'
 
 export const newBatch = (batchNo = ''): ArrivalBatch => ({ batchNo, quantity: '', batchNoPropertyItemList: [] })
-/** Those that a line has, as they are worked on. A service may leave out what is empty. */
+/** Editable copies of the batches of a line. The service may omit empty fields. */
 export const batchesOf = ({ batchNoInfoList }: ArrivalLine): ArrivalBatch[] =>
   (batchNoInfoList ?? []).map(({ batchNo, quantity, batchNoPropertyItemList }) => ({
     batchNo: batchNo ?? '',
     quantity: quantity ?? '',
     batchNoPropertyItemList: deepClone(batchNoPropertyItemList ?? []),
   }))
-/** As it was typed, without the blanks around its number. */
-export const typedBatch = (batch: ArrivalBatch): ArrivalBatch => ({ ...deepClone(batch), batchNo: batch.batchNo.trim() })
+/** Copy of a batch whose number is trimmed. */
+export const trimmedBatch = (batch: ArrivalBatch): ArrivalBatch => ({ ...deepClone(batch), batchNo: batch.batchNo.trim() })
 export const totalOf = (batches: ArrivalBatch[]) => sumOf(batches, ({ quantity }) => quantity)
 
 const isNumbered = ({ batchNo }: ArrivalBatch) => !!batchNo
-/** Batches without a number are no repeats of one another. */
-function isRepeated(batches: ArrivalBatch[]) {
+/** Whether a number occurs twice. Batches without a number are ignored. */
+function hasDuplicates(batches: ArrivalBatch[]) {
   const numbers = batches.filter(isNumbered).map(({ batchNo }) => batchNo)
   return new Set(numbers).size < numbers.length
 }
 
-/** One batch beside the others. */
+/** Rules for one batch, given the other batches of the line. */
 export const batchRules: Rule<{ batch: ArrivalBatch; others: ArrivalBatch[] }>[] = [
   [({ batch }) => decimal(batch.quantity).lte(0), '数量需大于0'],
-  [({ batch, others }) => isNumbered(batch) && isRepeated([...others, batch]), '批次号不可重复'],
+  [({ batch, others }) => isNumbered(batch) && hasDuplicates([...others, batch]), '批次号不可重复'],
 ]
 
-/** All batches of a line. How much they may be together, the order says. */
+/** Rules for all batches of a line together. Their total is checked against the order separately. */
 export const batchesRules: Rule<ArrivalBatch[]>[] = [
   [batches => !batches.length, '请填写批次号相关信息'],
   [batches => batches.some(isNumbered) && !batches.every(isNumbered), '已填写部分批次号，其他批次号都不可为空'],
-  [isRepeated, '批次号不可重复'],
+  [hasDuplicates, '批次号不可重复'],
 ]
 
-/** `delivered`: what is delivered of the line is then what its batches are together. Without it, what was is counted. */
-export function takeBatches(line: ArrivalLine, batches: ArrivalBatch[], delivered?: Delivered) {
+/** Writes the batches to the line. With `delivered`, their total also becomes the delivered quantity. */
+export function setBatches(line: ArrivalLine, batches: ArrivalBatch[], delivered?: Delivered) {
   const { itemCode } = line
   line.batchNoInfoList = batches.map(({ batchNo, quantity, batchNoPropertyItemList }) => ({
     batchNo,

@@ -4,23 +4,24 @@ import { service } from '../service'
 
 /** How the batches of a document get their numbers from the service. */
 export interface Numbering {
-  /** Lines of the same one share a number. */
+  /** Lines with the same key share a number. */
   keyOf: (line: ArrivalLine) => string
-  draw: (count: number, vendorCode?: string) => Promise<string[]>
+  fetchNumbers: (count: number, vendorCode?: string) => Promise<string[]>
 }
 
-/** On an arrival, each material has one. */
+/** For an arrival: one number for each material. */
 export const byMaterial: Numbering = {
   keyOf: ({ itemCode }) => itemCode,
-  draw: async (num, vendorCode = '') => (await service.getSerialApi({ num, serialCode: 'MCBATCHNO', vendorCode })).data ?? [],
+  fetchNumbers: async (num, vendorCode = '') =>
+    (await service.getSerialApi({ num, serialCode: 'MCBATCHNO', vendorCode })).data ?? [],
 }
 
-/** On a delivery note, each line. */
+/** For a delivery note: one number for each line. */
 export const byLine: Numbering = {
   keyOf: ({ id }) => id,
-  draw: async count => {
-    const drawn = await Promise.all(Array.from({ length: count }, () => service.getSerialApi({ num: 1, serialCode: 'SG01' })))
-    return drawn.flatMap(({ data }) => data?.slice(0, 1) ?? [])
+  fetchNumbers: async count => {
+    const replies = await Promise.all(Array.from({ length: count }, () => service.getSerialApi({ num: 1, serialCode: 'SG01' })))
+    return replies.flatMap(({ data }) => data?.slice(0, 1) ?? [])
   },
 }
 
@@ -28,31 +29,31 @@ export const hasBatches = ({ batchControl }: ArrivalLine) => String(batchControl
 export const firstNumber = ({ batchNo }: ArrivalLine) => (batchNo ?? '').split(',')[0]
 const needsNumber = (line: ArrivalLine) => hasBatches(line) && !line.batchNo && !line.batchNoInfoList?.length
 
-const knownNumbers = (lines: ArrivalLine[], keyOf: Numbering['keyOf']) =>
+const existingNumbers = (lines: ArrivalLine[], keyOf: Numbering['keyOf']) =>
   new Map(lines.filter(line => hasBatches(line) && line.batchNo).map(line => [keyOf(line), firstNumber(line)]))
 
-/** How many numbers the lines still need. */
-export function numbersNeeded(lines: ArrivalLine[], keyOf: Numbering['keyOf']) {
-  const known = knownNumbers(lines, keyOf)
-  return new Set(lines.filter(line => needsNumber(line) && !known.has(keyOf(line))).map(keyOf)).size
+/** Number of batch numbers that still have to be generated for the lines. */
+export function countMissingNumbers(lines: ArrivalLine[], keyOf: Numbering['keyOf']) {
+  const existing = existingNumbers(lines, keyOf)
+  return new Set(lines.filter(line => needsNumber(line) && !existing.has(keyOf(line))).map(keyOf)).size
 }
 
-/** A colleague may have stored a line whose number was only `drawn` here: the labels of its goods bear his. */
-export function takeStoredNumbers(lines: ArrivalLine[], stored: ArrivalLine[], drawn: string[]) {
+/** Replaces generated numbers by those that a colleague has stored meanwhile, since these are printed on the labels. */
+export function adoptStoredNumbers(lines: ArrivalLine[], storedLines: ArrivalLine[], generatedNumbers: string[]) {
   for (const line of lines) {
-    const known = stored.find(({ id }) => isSameId(id, line.id))
-    const isDrawn = !line.batchNoInfoList?.length && drawn.includes(line.batchNo ?? '')
-    if (isDrawn && known?.batchNo) line.batchNo = known.batchNo
+    const storedLine = storedLines.find(({ id }) => isSameId(id, line.id))
+    const isGenerated = !line.batchNoInfoList?.length && generatedNumbers.includes(line.batchNo ?? '')
+    if (isGenerated && storedLine?.batchNo) line.batchNo = storedLine.batchNo
   }
 }
 
-export function giveNumbers(lines: ArrivalLine[], drawn: string[], keyOf: Numbering['keyOf']) {
-  const known = knownNumbers(lines, keyOf)
-  const left = [...drawn]
+export function assignNumbers(lines: ArrivalLine[], newNumbers: string[], keyOf: Numbering['keyOf']) {
+  const numbers = existingNumbers(lines, keyOf)
+  const unusedNumbers = [...newNumbers]
   for (const line of lines.filter(needsNumber)) {
-    const number = known.get(keyOf(line)) ?? left.shift()
+    const number = numbers.get(keyOf(line)) ?? unusedNumbers.shift()
     if (!number) continue
-    known.set(keyOf(line), number)
+    numbers.set(keyOf(line), number)
     line.batchNo = number
   }
 }

@@ -3,30 +3,30 @@ import { someDelivered, withinOrder, withinOverCharge } from '@/business/purchas
 import { untilAnswered, useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
 import { usePurchasePower } from '../usePurchasePower'
-import { giveNumbers, numbersNeeded, takeStoredNumbers, type Numbering } from './numbering'
+import { assignNumbers, countMissingNumbers, adoptStoredNumbers, type Numbering } from './numbering'
 
 const withinAllowance = withinOverCharge(
   ({ overChargeRate }) => `总数量超出允许范围,超收比例为${storedNumber(overChargeRate) ?? 0}%!`,
 )
 
-/** How goods come in: within what the tenant allows beyond an order, and by batches, which may get their numbers by themselves. */
-export function useGoodsIn({ keyOf, draw }: Numbering) {
+/** Rules and batch numbers for incoming goods. The tenant's settings allow overcharge and have the service generate numbers. */
+export function useGoodsIn({ keyOf, fetchNumbers }: Numbering) {
   const power = usePurchasePower()
   const isAutomatic = () => String(power.data.autoBatchNo) === '1'
 
-  let supplier: string | undefined
-  const given: string[] = []
+  let supplierCode: string | undefined
+  const generatedNumbers: string[] = []
   const lookUp = useReply<string[], LookedUp>(
     async ({ lines, stored = [], vendorCode, fill }) => {
-      supplier = vendorCode
-      fill(() => takeStoredNumbers(lines, stored, given))
-      const count = isAutomatic() ? numbersNeeded(lines, keyOf) : 0
-      return count ? draw(count, vendorCode) : []
+      supplierCode = vendorCode
+      fill(() => adoptStoredNumbers(lines, stored, generatedNumbers))
+      const count = isAutomatic() ? countMissingNumbers(lines, keyOf) : 0
+      return count ? fetchNumbers(count, vendorCode) : []
     },
     [],
-    (drawn, { lines, fill }) => {
-      given.push(...drawn)
-      if (isAutomatic()) fill(() => giveNumbers(lines, drawn, keyOf))
+    (newNumbers, { lines, fill }) => {
+      generatedNumbers.push(...newNumbers)
+      if (isAutomatic()) fill(() => assignNumbers(lines, newNumbers, keyOf))
     },
   )
   const delivered: Delivered = {
@@ -36,7 +36,7 @@ export function useGoodsIn({ keyOf, draw }: Numbering) {
     ready: () => untilAnswered(power),
     lookUp,
   }
-  return { delivered, isAutomatic, drawOne: async () => (await draw(1, supplier))[0] }
+  return { delivered, isAutomatic, fetchNumber: async () => (await fetchNumbers(1, supplierCode))[0] }
 }
 
 export type GoodsIn = ReturnType<typeof useGoodsIn>

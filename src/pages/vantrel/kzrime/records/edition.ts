@@ -9,12 +9,12 @@ import { storedNumber } from '@/utils/decimal'
 const pallets = ({ palletsNum, palletsPerNum, surplusPalletsNum }: ReportRecord) =>
   [palletsNum, palletsPerNum, surplusPalletsNum].map(figure => storedNumber(figure) || '--').join('/')
 
-/** Vantrel's records. `ofTask`: only its own, which come one by one. */
+/** Edition of vantrel's production records. `ofTask`: only those of one task, which the service sends one by one. */
 export const vantrelRecords = (service: WorkshopService, ofTask: boolean): RecordEdition => ({
   service,
-  async find(asked) {
-    if (!ofTask) return (await service.getReportRecord(asked)).data
-    const { data } = await service.getDetailReportRecord(asked)
+  async find(recordQuery) {
+    if (!ofTask) return (await service.getReportRecord(recordQuery)).data
+    const { data } = await service.getDetailReportRecord(recordQuery)
     return { ...data, list: data?.list?.map(record => ({ ...record, details: [record] })) }
   },
   getUnits: service.getUnitsByItemcodes,

@@ -14,7 +14,7 @@ export const noFilters = {
 }
 type Filters = typeof noFilters
 
-/** What vantrel's records can be narrowed by. */
+/** Filters for the production records of vantrel. */
 export function recordFilters(service: WorkshopService): FilterRow<Filters>[] {
   const { processes, workshops, devices, reporters } = taskChoices({ ...service, getWorkshops: service.getWorkShopBySetting })
   return [
@@ -30,7 +30,7 @@ export function recordFilters(service: WorkshopService): FilterRow<Filters>[] {
 
 const ifAny = (codes: string[]) => (codes.length ? codes : undefined)
 
-export const recordQuestion = ({ reportTime, repWorkAccountList, deviceName, ...others }: Filters): RecordQuery => ({
+export const recordQueryOf = ({ reportTime, repWorkAccountList, deviceName, ...others }: Filters): RecordQuery => ({
   ...others,
   reportTimeStart: reportTime?.[0],
   reportTimeEnd: reportTime?.[1],

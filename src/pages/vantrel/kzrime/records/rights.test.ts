@@ -11,4 +11,6 @@ test.each([
   ['nobody else', record, byPerson, 'yangfan', 'others'],
   ['nobody without an account', { ...record, repWorkAccount: '' }, byPerson, '', 'others'],
   ['nobody, where it went to inspection', { ...record, itemType: '' }, {}, 'dengwei', 'others'],
-])('it is changed by %s', (_, of, settings, account, right) => expect(rightTo(of, settings, account)).toBe(right))
+])('a record can be changed by %s', (_, reportRecord, settings, account, right) =>
+  expect(rightTo(reportRecord, settings, account)).toBe(right),
+)

@@ -3,7 +3,7 @@ import type { RecordRight, ReportRecord } from '@/business/production/workshop/r
 
 type Authority = Pick<ProductionSettings, 'reportAuthSwitch' | 'reportAuthPersonList'>
 
-/** A record belongs to those who have reported it, and to a few who may correct all; or to everybody. What went to inspection is nobody's. */
+/** Right to change a record. Everyone has it, or only its reporters and the listed people. Nobody has it once the goods went to inspection. */
 export function rightTo(
   { itemType, repWorkAccount }: Pick<ReportRecord, 'itemType' | 'repWorkAccount'>,
   { reportAuthSwitch, reportAuthPersonList }: Authority,
@@ -11,7 +11,7 @@ export function rightTo(
 ): RecordRight {
   if (!itemType) return 'others'
   if (reportAuthSwitch !== '1') return 'all'
-  const listed = (reportAuthPersonList ?? []).map(({ fullName }) => fullName?.split('/')[1])
-  const owners = [...String(repWorkAccount ?? '').split(','), ...listed]
+  const listedAccounts = (reportAuthPersonList ?? []).map(({ fullName }) => fullName?.split('/')[1])
+  const owners = [...String(repWorkAccount ?? '').split(','), ...listedAccounts]
   return account && owners.includes(account) ? 'all' : 'others'
 }

@@ -10,14 +10,14 @@ import type { WorkshopService } from '@/business/production/workshop/service'
 import type { Option } from '@/kit/notices/pickOne'
 import { ignoreRefusal } from '@/kit/refused'
 
-/** In which way a device has run. */
+/** Operating modes of a device. */
 export const deviceModes: Option[] = [
   { value: '1', label: '自动' },
   { value: '2', label: '手动' },
   { value: '3', label: '半自动' },
 ]
 
-/** How long something took: by the standard, by the plan and in fact. */
+/** Standard, theoretical and actual working time. */
 export interface WorkingTimes {
   standardWorking: Quantity
   theoreticalTime: Quantity
@@ -29,29 +29,29 @@ export interface VantrelReport {
   times: WorkingTimes
 }
 
-/** Who has reported the task before. */
-function knownReporters({ reportUserInfo }: TaskOutput): Worker[] {
+/** Workers who have reported the task before. */
+function previousReportersOf({ reportUserInfo }: TaskOutput): Worker[] {
   const { reportUserCode: repWorkAccount, reportUserName: repWorkName } =
     readJson<{ reportUserCode?: string; reportUserName?: string }>(reportUserInfo?.[0]?.reportUserInfo ?? '') ?? {}
   return partedWorkers({ repWorkAccount, repWorkName })
 }
 
-/** Without his group he reports all the same. */
+/** Group of a worker. Undefined if it cannot be loaded, since the report works without it. */
 async function groupOf(service: WorkshopService, { employeeNo }: Worker) {
-  const found = await service.getGroupOf({ currentPage: 1, employeeNo, pageNo: 1, pageSize: 20 }).catch(ignoreRefusal)
-  const { groupCode, groupName = '' } = found?.data?.list?.[0] ?? {}
+  const reply = await service.getGroupOf({ currentPage: 1, employeeNo, pageNo: 1, pageSize: 20 }).catch(ignoreRefusal)
+  const { groupCode, groupName = '' } = reply?.data?.list?.[0] ?? {}
   return groupCode ? { groupCode, groupName } : undefined
 }
 
 export const reportEdition: ReportEdition<VantrelReport> = {
   async begin({ service, task, output, device, workers }) {
-    const known = knownReporters(output)
-    const reporters = known.length ? known : signedIn(workers)
-    const [first] = reporters
+    const previousReporters = previousReportersOf(output)
+    const reporters = previousReporters.length ? previousReporters : signedIn(workers)
+    const [firstReporter] = reporters
     const [shifts, groups, group] = await Promise.all([
       choicesFrom(service.getShifts),
       choicesFrom(service.getGroups),
-      first && groupOf(service, first),
+      firstReporter && groupOf(service, firstReporter),
     ])
     return {
       reporters,

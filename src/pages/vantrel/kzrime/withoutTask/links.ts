@@ -1,7 +1,7 @@
 import { pageLink } from '@/kit/pages/link'
 import type { Product } from './service'
 
-/** The report of a product that nobody had planned. */
+/** Form to report a product that was made without a task. */
 export const reportWithoutTask = pageLink<{ row: Product }>('../production-report/components/noSourceReport/form', '', {
   row: true,
 })

@@ -16,15 +16,15 @@ export interface Process {
   processName: string
 }
 
-/** What somebody has made without a task. */
+/** Form data of a report without a task. */
 export interface UnplannedReport {
   product: Product
   quantity: Quantity
   secondQuantity: Quantity
   workshop?: Workshop
   route?: Route
-  told: ReportTold
-  /** The steps of work that were done, in their order. */
+  head: ReportTold
+  /** The processes that were completed, in their order. */
   processes: Process[]
 }
 
@@ -34,28 +34,28 @@ export const rules: Rule<UnplannedReport & { lacksShift: boolean }>[] = [
   [({ quantity }) => decimal(quantity).lte(0), '报工数量需大于0'],
   [({ workshop }) => !workshop, '请选择生产车间'],
   [({ route }) => !route, '请选择工艺路线'],
-  [({ told }) => !told.reporters.length, '请选择报工人'],
-  [({ told }) => !told.date, '请选择报工日期'],
+  [({ head }) => !head.reporters.length, '请选择报工人'],
+  [({ head }) => !head.date, '请选择报工日期'],
   [({ lacksShift }) => lacksShift, '请选择班次'],
 ]
 
-/** Whether the auxiliary quantity follows from the other one. */
+/** Whether the auxiliary quantity follows from the main one. */
 export const hasFixedUnit = ({ auxiliaryCode, fixedUnit }: ProductUnits) => !!auxiliaryCode && String(fixedUnit) === '1'
 
 const coefficientOf = ({ coefficient }: ProductUnits) => (isNull(coefficient) ? 1 : coefficient)
 
-/** A quantity was typed: it gets the places of its unit, and the auxiliary one follows. */
-export function takeQuantity(report: UnplannedReport, units: ProductUnits) {
+/** Rounds an entered quantity to its unit, and calculates the auxiliary quantity. */
+export function applyQuantity(report: UnplannedReport, units: ProductUnits) {
   report.quantity = reserveDecimal(report.quantity, placesOf(units.meteringUnitMeasure)) || ''
   if (hasFixedUnit(units))
     report.secondQuantity = report.quantity && secondOf(report.quantity, coefficientOf(units), placesOf(units.unitMeasure))
 }
 
-/** As the service takes it. */
+/** Request body of a report without a task. */
 export function reportBody(report: UnplannedReport, units: ProductUnits) {
-  const { product, quantity, secondQuantity, workshop, route, told, processes } = report
+  const { product, quantity, secondQuantity, workshop, route, head, processes } = report
   const productionNumber = decimal(quantity).toNumber()
-  const midnight = `${told.date} 00:00:00`
+  const midnight = `${head.date} 00:00:00`
   const hasAuxiliary = !!units.auxiliaryCode
   return {
     productCode: product.itemCode,
@@ -70,12 +70,12 @@ export function reportBody(report: UnplannedReport, units: ProductUnits) {
     productLineCode: route?.routeCode,
     productLineName: route?.routeName,
     productLineId: route?.primaryCode,
-    repGroupcode: told.group?.groupCode ?? '',
-    repGroupName: told.group?.groupName ?? '',
-    shiftName: told.shift,
-    user: told.reporters.map(numberOf),
-    ...joinedWorkers(told.reporters),
-    date: told.date,
+    repGroupcode: head.group?.groupCode ?? '',
+    repGroupName: head.group?.groupName ?? '',
+    shiftName: head.shift,
+    user: head.reporters.map(numberOf),
+    ...joinedWorkers(head.reporters),
+    date: head.date,
     planStartTimeHMS: midnight,
     planEndTimeHMS: midnight,
     unitCode: units.unitCode ?? '',

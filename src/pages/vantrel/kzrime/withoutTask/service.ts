@@ -13,16 +13,16 @@ export interface Product {
   workshopName?: string
 }
 
-/** A way on which a product goes through the factory. */
+/** Production route of a product. */
 export interface Route {
   primaryCode: string
   routeCode: string
   routeName: string
-  /** "Y": the usual one. */
+  /** "Y": the default route. */
   defaultRoute?: string
 }
 
-/** The units of a product, with their decimal places and how many auxiliary ones are in a main one. */
+/** Units of a product, with their decimal places and the number of auxiliary units in a main one. */
 export interface ProductUnits {
   unitCode?: string
   unitName?: string
@@ -36,7 +36,7 @@ export interface ProductUnits {
 
 export type User = Worker & Partial<Group>
 
-type ProductAsked = Pick<Product, 'itemCode' | 'itemName' | 'itemSpec' | 'itemType'>
+type ProductQuery = Pick<Product, 'itemCode' | 'itemName' | 'itemSpec' | 'itemType'>
 interface Rows<Row> {
   list?: Row[] | null
   total?: number
@@ -44,13 +44,13 @@ interface Rows<Row> {
 
 const { tasks, reports } = callsOf('/ipem/ime/web')
 
-/** What a report without a task asks for. All paths are unconfirmed. */
-export const unplanned = {
+/** Calls for reports without a task. unconfirmed: all paths */
+export const unplannedService = {
   getProducts: tasks.post<PageAsked & { currentPage: number; keyword: string }, Rows<Product> | null>('/getItemInfo', quiet),
-  /** In spite of its name, the key has a small "s". -1: all of them. */
+  /** The key is written `pagesize` here. -1 returns all users. */
   getUsers: reports.post<{ currentPage: 1; pagesize: -1 }, Rows<User> | null>('/queryUserList', quiet),
   getRoutes: reports.post<{ productCode: string }, Rows<Route> | null>('/getProductLineInfo', quiet),
-  getUnits: reports.post<ProductAsked & PageAsked & { pickType: 'quotaPick'; currentPage: 1 }, Rows<ProductUnits> | null>(
+  getUnits: reports.post<ProductQuery & PageAsked & { pickType: 'quotaPick'; currentPage: 1 }, Rows<ProductUnits> | null>(
     '/queryListItem',
     quiet,
   ),

@@ -20,10 +20,10 @@ import { reserveDecimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { reportWithoutTask } from './links'
-import { reportBody, rules, takeQuantity, type Process, type UnplannedReport, type Workshop } from './report'
-import { unplanned, type Product, type ProductUnits, type Route, type User } from './service'
+import { reportBody, rules, applyQuantity, type Process, type UnplannedReport, type Workshop } from './report'
+import { unplannedService, type Product, type ProductUnits, type Route, type User } from './service'
 
-/** The form begins also without them. */
+/** Lists to choose from. The form also opens if some of them fail to load. */
 interface Choices extends ToldChoices {
   workshops: SideList<Workshop>
   processes: SideList<Process>
@@ -35,7 +35,7 @@ function groupIn(users: User[], reporter: Worker): Group | undefined {
   return groupCode ? { groupCode, groupName: groupName ?? '' } : undefined
 }
 
-/** What somebody reports that he has made without a task. */
+/** Form state of a report without a task. */
 export function useReportWithoutTask({ service }: WorkshopEdition) {
   const { query, goBack, onShow } = usePage(reportWithoutTask)
   const report: UnplannedReport = reactive({
@@ -44,11 +44,11 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
     secondQuantity: '',
     workshop: undefined,
     route: undefined,
-    told: { date: '', shift: '', reporters: [], group: undefined },
+    head: { date: '', shift: '', reporters: [], group: undefined },
     processes: [],
   })
   const { isTouched, fill } = touchOf(() => report)
-  const propose = untilChosen(() => report.told)
+  const propose = untilChosen(() => report.head)
   onShow(() => fill(() => propose({ date: formatDate(), shift: '' })))
 
   const units = useReply<ProductUnits>(
@@ -56,19 +56,19 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
       const { itemCode, itemName, itemSpec, itemType } = report.product
       const product = { itemCode, itemName, itemSpec, itemType }
       const page = { pageSize: 1, pageNo: 1, currentPage: 1 } as const
-      return (await unplanned.getUnits({ ...product, ...page, pickType: 'quotaPick' })).data?.list?.[0]
+      return (await unplannedService.getUnits({ ...product, ...page, pickType: 'quotaPick' })).data?.list?.[0]
     },
     {},
-    // He may have typed a quantity already.
-    found => report.quantity && takeQuantity(report, found),
+    // The user may have entered a quantity already.
+    productUnits => report.quantity && applyQuantity(report, productUnits),
   )
   const routes = useReply<Route[]>(
-    async () => (await unplanned.getRoutes({ productCode: report.product.itemCode })).data?.list ?? [],
+    async () => (await unplannedService.getRoutes({ productCode: report.product.itemCode })).data?.list ?? [],
     [],
-    found => fill(() => (report.route = found.find(({ defaultRoute }) => defaultRoute === 'Y'))),
+    productRoutes => fill(() => (report.route = productRoutes.find(({ defaultRoute }) => defaultRoute === 'Y'))),
   )
 
-  /** Another product is counted in other units, and made in other ways. */
+  /** Sets the product. Quantities and route are cleared, since they depend on its units and routes. */
   function takeProduct(product: Product) {
     Object.assign(report, { product, quantity: '', secondQuantity: '', route: undefined })
     for (const reply of [units, routes]) {
@@ -89,17 +89,17 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
         choicesFrom(service.getShifts),
         choicesFrom(service.getWorkshops),
         choicesFrom(service.getGroups),
-        sideList(async () => eachOnce((await unplanned.getUsers({ currentPage: 1, pagesize: -1 })).data?.list ?? [])),
+        sideList(async () => eachOnce((await unplannedService.getUsers({ currentPage: 1, pagesize: -1 })).data?.list ?? [])),
       ])
       return { processes, shifts, workshops, groups, workers, groupOf: async reporter => groupIn(workers.data, reporter) }
     },
     null,
     ({ workers }) =>
       fill(() => {
-        const [own] = signedIn(workers.data)
-        if (own) {
-          report.told.reporters = [{ employeeNo: numberOf(own), name: currentUser().userName || own.name }]
-          report.told.group = groupIn(workers.data, own)
+        const [signedInWorker] = signedIn(workers.data)
+        if (signedInWorker) {
+          report.head.reporters = [{ employeeNo: numberOf(signedInWorker), name: currentUser().userName || signedInWorker.name }]
+          report.head.group = groupIn(workers.data, signedInWorker)
         }
         takeProduct(report.product)
       }),
@@ -110,9 +110,10 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
   let isSent = false
   const { run: submit, busy } = useSubmit(async () => {
     if (!(await settled(() => report))) return
-    const fault = firstFailure(rules, { ...report, lacksShift: lacksShift(report.told, choices.data!) })
+    const fault = firstFailure(rules, { ...report, lacksShift: lacksShift(report.head, choices.data!) })
     if (fault) return refuse(fault)
-    if (!(await book(() => unplanned.report(reportBody(report, units.data)), `${report.product.itemCode} 无任务报工`))) return
+    if (!(await book(() => unplannedService.report(reportBody(report, units.data)), `${report.product.itemCode} 无任务报工`)))
+      return
     isSent = true
     await goBack()
   }, [choices, units, routes])
@@ -124,7 +125,7 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
     units,
     routes,
     takeProduct,
-    takeQuantity: () => takeQuantity(report, units.data),
+    takeQuantity: () => applyQuantity(report, units.data),
     takeAuxiliary() {
       report.secondQuantity = reserveDecimal(report.secondQuantity, placesOf(units.data.unitMeasure)) || ''
     },

@@ -4,19 +4,19 @@ import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pick, tap } from '@/testing/phone'
 
 const app = useApp()
-const sent = () => app.backend.sent('insertNoSourceOrder')
+const sentReports = () => app.backend.sent('insertNoSourceOrder')
 const home = '/pages/vantrel/kzrime/production-report/index'
 
 async function choose(product: string) {
-  const found = panel('选择产品').getByRole('button', { name: '选择', exact: true })
+  const selectButtons = panel('选择产品').getByRole('button', { name: '选择', exact: true })
   await panel('选择产品').getByPlaceholder('产品编码/名称/规格').fill(product)
   await userEvent.keyboard('{Enter}')
-  await expect.poll(() => found.elements()).toHaveLength(1)
-  await found.click()
+  await expect.poll(() => selectButtons.elements()).toHaveLength(1)
+  await selectButtons.click()
   await expect.element(field('产品')).toHaveValue(expect.stringContaining(product))
 }
 
-test('what nobody had planned is reported, also for a colleague of another group, and found among the records', async () => {
+test('a product made without a task is reported for a colleague of another group, and appears in the records', async () => {
   const users = [
     { employeeNo: 'vantrel', name: '冯志远', groupCode: 'G2', groupName: '二组' },
     { employeeNo: 'wangyi', name: '王一', groupCode: 'G1', groupName: '一组' },
@@ -43,7 +43,7 @@ test('what nobody had planned is reported, also for a colleague of another group
   await tap('确认报工')
   await expect.element(button('无任务报工')).toBeVisible()
 
-  const [body] = sent() as { date: string }[]
+  const [body] = sentReports() as { date: string }[]
   expect(body).toEqual({
     productCode: 'M-2003',
     productName: '伺服电机',
@@ -84,7 +84,7 @@ test('what nobody had planned is reported, also for a colleague of another group
   await expect.element(page.getByText('伺服电机').first()).toBeVisible()
 })
 
-test('another product is counted anew, and its workshop may be out of reach', async () => {
+test('changing the product clears its quantity, and its workshop may be inaccessible to the user', async () => {
   await app.open(home, 'vantrel')
   await tap('无任务报工')
   await choose('M-2001')
@@ -92,19 +92,19 @@ test('another product is counted anew, and its workshop may be out of reach', as
   await field('辅单位数量').fill('0.114')
   await field('报工数量').fill('20')
   await expect.element(field('辅单位数量')).toHaveValue('0.11')
-  const give = app.hold('queryListItem')
+  const releaseUnits = app.hold('queryListItem')
   await field('产品').click()
   await choose('M-1001')
   await message('当前登录人员无此物料车间权限')
   await expect.element(field('生产车间')).toHaveValue('机加工车间')
   await field('报工数量').fill('20.126')
-  give()
+  releaseUnits()
   await expect.element(field('辅单位数量')).toHaveValue('1 件')
   await back()
   await message('有内容还没有保存')
 })
 
-test('a report whose answer was lost is not sent again unasked, not even from a new form', async () => {
+test('a report whose answer was lost is not sent again without a question, not even from a new form', async () => {
   const report = async () => {
     await tap('无任务报工')
     await choose('M-2003')
@@ -121,5 +121,5 @@ test('a report whose answer was lost is not sent again unasked, not even from a 
   await tap('仍要离开')
   await report()
   await message('上次提交没有收到回复')
-  expect(sent()).toHaveLength(1)
+  expect(sentReports()).toHaveLength(1)
 })

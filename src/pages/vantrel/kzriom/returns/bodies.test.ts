@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { returnBody } from './bodies'
 import { vantrelReturns } from './edition'
-import { returnInHand } from './returnInHand'
+import { returnFormData } from './returnInHand'
 
-const way = { processId: 'flow', processName: '销售订单审批', submitRemark: '', ccUserList: ['hanxue'] }
+const approval = { processId: 'flow', processName: '销售订单审批', submitRemark: '', ccUserList: ['hanxue'] }
 
-test('a stored return keeps its id and number, and says anew what it comes to', () => {
+test('the request body of a stored return keeps its id and number, and has new totals', () => {
   const lines = [
     { omProductmodel: 'M-1', omProductname: '螺栓', omProductinfoid: '71', omReturnstock: 'W101', returnUnitQuantity: 2 },
     {
@@ -17,11 +17,11 @@ test('a stored return keeps its id and number, and says anew what it comes to', 
     },
   ].map(line => ({ ...line, omReturnQuantity: 24, omReturnAmount: 0.1, omTaxReturnAmount: '0.200000' }))
   const stored = { id: 7, omReturnNo: 'TH7', omState: 'draft', remark: null, omReturnQuantity: 99, returnProductList: lines }
-  const written = returnInHand(stored as never)
+  const formData = returnFormData(stored as never)
 
-  // As it leaves the phone.
-  const body = JSON.parse(JSON.stringify(returnBody(written, vantrelReturns, 'waitAudit', way)))
-  const sent = [{ ...lines[0], omReturnStock: 'W101' }, lines[1]].map(line => ({ ...line, hasCoefficient: false }))
+  // The body as it is sent, without undefined fields.
+  const body = JSON.parse(JSON.stringify(returnBody(formData, vantrelReturns, 'waitAudit', approval)))
+  const sentLines = [{ ...lines[0], omReturnStock: 'W101' }, lines[1]].map(line => ({ ...line, hasCoefficient: false }))
   expect(body).toEqual({
     id: 7,
     omReturnNo: 'TH7',
@@ -34,8 +34,8 @@ test('a stored return keeps its id and number, and says anew what it comes to', 
     omCustContract: '',
     omCustContractInfo: '',
     omCustContractAddr: '',
-    returnProductList: sent,
-    productinfoCrFormList: sent,
+    returnProductList: sentLines,
+    productinfoCrFormList: sentLines,
     omReturnType: 'hasDeliverReturn',
     omReturnQuantity: 5,
     omReturnAmount: 0.2,
@@ -45,8 +45,8 @@ test('a stored return keeps its id and number, and says anew what it comes to', 
     requiredApproval: true,
   })
 
-  // It was refused, and by now needs no approval.
-  const refused = returnInHand({ ...stored, processId: 'flow', requiredApproval: true } as never)
-  const again = returnBody(refused, vantrelReturns, 'warehousing')
-  expect(again).toMatchObject({ omState: 'warehousing', processId: undefined, requiredApproval: undefined })
+  // A rejected return that no longer needs an approval.
+  const rejectedReturn = returnFormData({ ...stored, processId: 'flow', requiredApproval: true } as never)
+  const newBody = returnBody(rejectedReturn, vantrelReturns, 'warehousing')
+  expect(newBody).toMatchObject({ omState: 'warehousing', processId: undefined, requiredApproval: undefined })
 })

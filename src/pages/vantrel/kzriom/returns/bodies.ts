@@ -1,17 +1,17 @@
 import { sentChoice } from '@/business/sales/orders/bodies'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import type { ReturnEdition } from './edition'
-import type { ReturnInHand } from './returnInHand'
+import type { ReturnFormData } from './returnInHand'
 import { returnTotals } from './lines/totals'
 
-/** As what a return is sent: it is only kept, the warehouse is asked to take it in, or somebody has to approve it before. */
-export type SentAs = 'draft' | 'warehousing' | 'waitAudit'
+/** State in which a return is sent: saved as draft, handed to the warehouse, or handed to an approver. */
+export type SentState = 'draft' | 'warehousing' | 'waitAudit'
 
-/** A return as the service takes it. */
+/** Request body of a return. */
 export function returnBody(
-  { head, lines }: ReturnInHand,
+  { head, lines }: ReturnFormData,
   { sales }: Pick<ReturnEdition, 'sales'>,
-  omState: SentAs,
+  omState: SentState,
   approval?: ApprovalChoice,
 ) {
   const products = lines.map(line => ({ ...line, row_id: undefined }))
@@ -26,7 +26,7 @@ export function returnBody(
     omReturnAmount: amount,
     omTaxReturnAmount: taxAmount,
     omState,
-    // An approval that refused it before says nothing of this time.
+    // Removes the data of an earlier approval that was rejected.
     processId: undefined,
     ccUserList: undefined,
     ...sentChoice(sales, approval),

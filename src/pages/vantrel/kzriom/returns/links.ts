@@ -1,4 +1,4 @@
 import { pageLink } from '@/kit/pages/link'
 
-/** A return; a new one without `id`. Seen from the list. */
+/** Page of a return, relative to the list. Without `id`, a new one. */
 export const returnForm = pageLink<{ type?: 'create' | 'edit' | 'detail'; id?: string }>('./form/index', 'refresh')

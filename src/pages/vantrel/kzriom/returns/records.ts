@@ -1,15 +1,15 @@
 import type { DeliveredFrom, DeliveryContact, DocumentLine } from '@/business/sales/deliveries/records'
 import type { Quantity } from '@/business/sales/records'
 
-/** The head of what a customer gives back. */
+/** Head of a sales return. */
 export interface SalesReturn extends DeliveryContact {
   id?: string
-  /** Its number. */
+  /** Number of the return. */
   omReturnNo: string
-  /** "draft", "waitAudit" in approval, "warehousing" waits for its goods, and further ones of the service. */
+  /** "draft", "waitAudit" (in approval), "warehousing" (waits for the goods), or another state of the service. */
   omState: string
   omStatename?: string
-  /** Lines of orders come back, or products without an order. */
+  /** "order" returns lines of orders, "customer" returns products without an order. */
   omReturndiMension: DeliveredFrom
   custCode: string
   custName: string
@@ -19,7 +19,7 @@ export interface SalesReturn extends DeliveryContact {
   approvalInstanceId?: string
 }
 
-/** A return as the service gives it. */
+/** Return as the service sends it. */
 export interface StoredReturn extends Omit<SalesReturn, 'omReturndiMension'> {
   id: string
   omReturndiMension?: DeliveredFrom | null
@@ -27,29 +27,29 @@ export interface StoredReturn extends Omit<SalesReturn, 'omReturndiMension'> {
   omReturnDate?: string
 }
 
-/** What comes back of a product. */
+/** Line of a return. */
 export interface ReturnLine extends DocumentLine {
   omORderDate?: string
   omSettlcurrency?: string
   omSettlcurrencycn?: string
   omCustDemand?: string
   itemDesc?: string
-  /** The warehouse that takes it back. */
+  /** Warehouse that takes the goods back. */
   omReturnStock?: string
-  /** The one that is usual for the line of an order, or for a product. */
+  /** Default return warehouse of the order line or product. */
   omReturnstock?: string
   omReturnstockName?: string
-  /** What has left the factory of an ordered line, and what has come back, both in the unit of the sale. */
+  /** Delivered and returned quantity of the order line, in the sales unit. */
   salesStockOut?: Quantity | null
   sumReturnQuantity?: Quantity | null
-  /** What was ordered, in the unit of the sale, and what has left, in main units; what has not, and what the order came to. */
+  /** Of the order line: quantity in the sales unit, delivered and undelivered quantity, and amounts without and with tax. */
   salesUnitQuantity?: Quantity | null
   omStockout?: Quantity | null
   unStockout?: Quantity | null
   omSaleAmount?: Quantity | null
   omTaxSaleAmount?: Quantity | null
 
-  /** What comes back now: in the unit of the return, in main and in auxiliary units. */
+  /** Quantity that is returned now: in the return unit, in main units, and in auxiliary units. */
   returnUnitQuantity?: Quantity | null
   returnUnit?: string
   returnUnitName?: string

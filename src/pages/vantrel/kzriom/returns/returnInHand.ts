@@ -1,14 +1,14 @@
 import { filledIn } from '@/utils/sparse'
-import { storedReturns } from './lines/newLines'
+import { editableLines } from './lines/newLines'
 import type { ReturnLine, SalesReturn, StoredReturn } from './records'
 
-/** A return as it is written. */
-export interface ReturnInHand {
+/** Form data of a return. */
+export interface ReturnFormData {
   head: SalesReturn
   lines: ReturnLine[]
 }
 
-/** The head of a return that nobody has written anything in. */
+/** Head of an empty return. */
 export const newReturn = (): SalesReturn => ({
   omReturnNo: '',
   omState: '',
@@ -22,7 +22,7 @@ export const newReturn = (): SalesReturn => ({
   omCustContractAddr: '',
 })
 
-/** What is written in a return, and what shows all that follows from it. */
+/** Fields by which two versions of a return are compared: the editable ones, and some that are calculated from the others. */
 const headFields = Object.keys(newReturn()).filter(field => field !== 'omState') as (keyof SalesReturn)[]
 const lineFields: (keyof ReturnLine)[] = [
   'omProductinfoid',
@@ -42,20 +42,20 @@ const lineFields: (keyof ReturnLine)[] = [
   'remark',
 ]
 
-export const writtenInLine = (line: ReturnLine) => lineFields.map(field => line[field])
-/** What somebody has written in a return, to find out whether it was stored. */
-export const writtenIn = ({ head, lines }: ReturnInHand) => ({
+export const lineContent = (line: ReturnLine) => lineFields.map(field => line[field])
+/** Content of a return, compared to find out whether it was stored. */
+export const returnContent = ({ head, lines }: ReturnFormData) => ({
   head: [headFields.map(field => head[field])],
-  lines: lines.map(writtenInLine),
+  lines: lines.map(lineContent),
 })
 
-/** A stored return as it is worked on. What the service has left empty is an empty text. */
-export function returnInHand({ returnProductList, ...head }: StoredReturn): ReturnInHand {
+/** Form data of a stored return. Fields that the service leaves empty become empty strings. */
+export function returnFormData({ returnProductList, ...head }: StoredReturn): ReturnFormData {
   return {
     head: { ...newReturn(), ...filledIn(head), omReturndiMension: head.omReturndiMension === 'customer' ? 'customer' : 'order' },
-    lines: storedReturns(returnProductList),
+    lines: editableLines(returnProductList),
   }
 }
 
-/** As long as nobody has sent it, it can be changed. */
+/** Whether the return has not been submitted yet, and so can be edited. */
 export const isDraft = ({ omState }: Pick<StoredReturn, 'omState'>) => omState === 'draft'

@@ -7,23 +7,23 @@ import { button, field, message, pause, pick, press, tap } from '@/testing/phone
 import { orderTab } from '@/testing/sales'
 
 const app = useApp()
-const sent = (ending: string) => app.backend.sent(`ReturnOrder/${ending}`) as Record<string, unknown>[]
+const sentBodies = (ending: string) => app.backend.sent(`ReturnOrder/${ending}`) as Record<string, unknown>[]
 const quantity = (at = 0) => field('本次退货数量', at)
 const type = async (text: string, at = 0) => {
   await quantity(at).fill(text)
   await userEvent.tab()
 }
 
-async function write(way: string, customer = /恒达/) {
+async function createReturn(dimension: string, customer = /恒达/) {
   await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
   await tap('新增')
-  await page.getByRole('radio', { name: way, exact: true }).click()
+  await page.getByRole('radio', { name: dimension, exact: true }).click()
   await field('客户名称').click()
   await page.getByRole('radio', { name: customer }).click()
   await orderTab(/退货产品/).click()
 }
 
-test('a return above what was delivered is cut, saved, found again and printed', async () => {
+test('a return quantity is limited to what was delivered, and the return is saved, reopened and printed', async () => {
   await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
   await tap('新增')
   await tap('保存')
@@ -42,16 +42,16 @@ test('a return above what was delivered is cut, saved, found again and printed',
   await message('退货数量不能大于(已发货出库数量-已退货数量）')
   await expect.element(quantity()).toHaveValue('16')
 
-  const answer = app.hold('ReturnOrder/create')
+  const releaseAnswer = app.hold('ReturnOrder/create')
   press(button('保存'))
   press(button('保存'))
   await pause()
-  answer()
+  releaseAnswer()
   await message('保存成功')
   await expect
-    .poll(() => sent('create'))
+    .poll(() => sentBodies('create'))
     .toMatchObject([{ omState: 'draft', omReturnQuantity: 16, returnProductList: [{ omReturnQuantity: 16 }] }])
-  const { omReturnNo } = sent('create')[0] as { omReturnNo: string }
+  const { omReturnNo } = sentBodies('create')[0] as { omReturnNo: string }
 
   await page.getByText(omReturnNo).click()
   await orderTab(/退货产品 1/).click()
@@ -60,17 +60,17 @@ test('a return above what was delivered is cut, saved, found again and printed',
   await message('退货单有改动，请先保存')
   await tap('保存')
   await message('保存成功')
-  await expect.poll(() => sent('update')).toMatchObject([{ omReturnNo, omReturnQuantity: 2 }])
+  await expect.poll(() => sentBodies('update')).toMatchObject([{ omReturnNo, omReturnQuantity: 2 }])
   await page.getByText(omReturnNo).click()
   await tap('打印')
-  const printed = () => app.backend.calls.find(({ path }) => path.includes('queryPrinterReturnOrder'))?.path
-  const { id } = sent('update')[0]
-  await expect.poll(printed).toMatch(new RegExp(`/icrm/iom/web/ReturnOrder/queryPrinterReturnOrder/${id}/XSTH-01$`))
+  const printPath = () => app.backend.calls.find(({ path }) => path.includes('queryPrinterReturnOrder'))?.path
+  const { id } = sentBodies('update')[0]
+  await expect.poll(printPath).toMatch(new RegExp(`/icrm/iom/web/ReturnOrder/queryPrinterReturnOrder/${id}/XSTH-01$`))
 })
 
-test('a return goes through its approval, and whoever approves it sees it', async () => {
+test('a return is sent for approval, and the approver sees it', async () => {
   app.backend.reply('ReturnOrder/queryRequiredApproval', refuse(500, '审批设置查询失败'))
-  await write('订单')
+  await createReturn('订单')
   await deliver(/XS2612044.*M-3002/)
   await type('2')
   await tap('提交')
@@ -80,11 +80,11 @@ test('a return goes through its approval, and whoever approves it sees it', asyn
   await message('内容刚刚更新')
   await tap('提交')
   await pick(field('审批模板'), '销售订单审批')
-  expect(sent('create')).toEqual([])
+  expect(sentBodies('create')).toEqual([])
   await tap('提交', 1)
   await message('提交成功')
-  await expect.poll(() => sent('create')).toHaveLength(1)
-  const [{ omReturnNo, ...body }] = sent('create')
+  await expect.poll(() => sentBodies('create')).toHaveLength(1)
+  const [{ omReturnNo, ...body }] = sentBodies('create')
   expect(body).toMatchObject({ omState: 'waitAudit', requiredApproval: true, processId: 'flow-sales-order' })
 
   await app.open('/pages/approval/index', null)
@@ -101,8 +101,8 @@ test('a return goes through its approval, and whoever approves it sees it', asyn
   await expect.element(page.getByRole('article').first()).toHaveTextContent(/待入库/)
 })
 
-test('products come back in any unit, and what was typed meanwhile stays', async () => {
-  await write('客户')
+test('products can be returned in any unit, and what was typed while the unit loads stays', async () => {
+  await createReturn('客户')
   await deliver('M-2001')
   await expect.element(quantity()).toHaveValue('1')
 
@@ -111,19 +111,19 @@ test('products come back in any unit, and what was typed meanwhile stays', async
   await type('3')
   await tap('保存')
   release()
-  // Only now is it known what a box has in it.
+  // The number of pieces in a box is known only now.
   await message('内容有变动，请核对后再提交')
   await tap('更多')
   await expect.element(field('主单位数量')).toHaveValue('36')
-  // A box costs as much as what is in it.
+  // The price is converted to boxes.
   await expect.element(field('单价(含税)')).toHaveValue('5.04')
-  // Whoever has turned to pieces by mistake finds what he has agreed on again.
+  // Switching to pieces by mistake and back restores the entered price.
   await field('单价(含税)').fill('10')
   await pick(field('退货单位'), '件')
   await expect.element(field('单价(含税)')).toHaveValue('0.8333')
   await pick(field('退货单位'), '盒')
   await expect.element(field('单价(含税)')).toHaveValue('10')
-  // An emptied price is no price of 0, in whichever unit.
+  // An empty price does not become 0, in any unit.
   await field('单价(含税)').fill('')
   await pick(field('退货单位'), '件')
   await tap('保存')
@@ -140,7 +140,7 @@ test('products come back in any unit, and what was typed meanwhile stays', async
   await tap('保存')
   await message('保存成功')
   await expect
-    .poll(() => sent('create'))
+    .poll(() => sentBodies('create'))
     .toMatchObject([
       {
         omReturndiMension: 'customer',
@@ -150,7 +150,7 @@ test('products come back in any unit, and what was typed meanwhile stays', async
     ])
 })
 
-test('a draft asks for the warehouses of all its lines, and can be deleted', async () => {
+test('a draft loads the warehouses of all its lines, and can be deleted', async () => {
   await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
   await page.getByText('TH2612004').click()
   await orderTab(/退货产品 1/).click()
@@ -159,21 +159,21 @@ test('a draft asks for the warehouses of all its lines, and can be deleted', asy
   await pick(field('退货仓库'), '原料仓')
   await tap('保存')
   await message('保存成功')
-  await expect.poll(() => sent('update')).toHaveLength(1)
-  const [{ returnProductList }] = sent('update') as { returnProductList: Record<string, unknown>[] }[]
+  await expect.poll(() => sentBodies('update')).toHaveLength(1)
+  const [{ returnProductList }] = sentBodies('update') as { returnProductList: Record<string, unknown>[] }[]
   expect(returnProductList).toMatchObject([{ omReturnStock: 'W101', omReturnstockName: '原料仓' }])
-  const asked = app.backend.calls.find(({ path }) => path.endsWith('queryReturnStockList'))
-  expect(asked?.query).toEqual({ omProductInfoIds: returnProductList[0].omProductinfoid })
+  const warehouseCall = app.backend.calls.find(({ path }) => path.endsWith('queryReturnStockList'))
+  expect(warehouseCall?.query).toEqual({ omProductInfoIds: returnProductList[0].omProductinfoid })
 
   await expect.element(page.getByText('TH2612006')).toBeVisible()
-  // The first one that can be is another draft.
+  // The first delete button belongs to another draft.
   press(button('删除', 1))
   await message('删除成功')
   await expect.element(page.getByText('TH2612004')).not.toBeInTheDocument()
   await expect.element(page.getByText('TH2612006')).toBeVisible()
 })
 
-test('a changed draft is found kept when only the answer was lost', async () => {
+test('a changed draft counts as saved if only the answer was lost', async () => {
   await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
   await page.getByText('TH2612004').click()
   await orderTab(/退货产品 1/).click()

@@ -5,36 +5,36 @@ import type { Asked, Rows } from '@/business/sales/service'
 import type { ReturnBody } from './bodies'
 import type { StoredReturn } from './records'
 
-/** What customers give back. Paths with `// unconfirmed` are named after those of deliveries. */
+/** Service for sales returns. Unconfirmed paths are modelled on those of deliveries. */
 export function createReturnService(base: string) {
   const { get, post } = endpoints(base, 'gatewayApi')
   const { getParamConfig, queryAliasDefaultTag, queryPrintTemplateList } = createDeliveryService(base)
 
   return {
-    // unconfirmed
+    // unconfirmed: the path
     getList: post<Asked, Rows<StoredReturn> | null>('/ReturnOrder/queryReturnOrderPageList'),
-    /** By its id. An approval only knows its number. */
-    // unconfirmed
+    /** Finds a return by its id. Approvals pass its number instead, as they know nothing else. */
+    // unconfirmed: the path, and that a number is accepted
     queryReturnOrderInfo: (id: string) =>
       post<{ lastOrNextTag: ''; id: string }, StoredReturn | null>('/ReturnOrder/queryReturnOrderInfo')({
         lastOrNextTag: '',
         id,
       }),
-    // unconfirmed
+    // unconfirmed: the path
     createReturnOrder: post<ReturnBody, null>('/ReturnOrder/create'),
-    // unconfirmed
+    // unconfirmed: the path
     updateReturnOrder: post<ReturnBody, null>('/ReturnOrder/update'),
-    // unconfirmed
+    // unconfirmed: the path
     deleteReturnOrder: (id: string) =>
       request({ url: `${base}/ReturnOrder/delete/${encodeURIComponent(id)}`, method: 'delete', serverCenter: 'gatewayApi' }),
 
-    /** The number of a new return. */
-    // unconfirmed
+    /** Generates the number of a new return. */
+    // unconfirmed: the path
     queryReturnOrderNo: get<void, string | null>('/ReturnOrder/queryReturnOrderNo'),
-    /** Which warehouses may take back what was sold in these lines of orders. */
-    // unconfirmed
+    /** Warehouses that accept returns of the given order lines. */
+    // unconfirmed: the path
     queryReturnStockList: get<{ omProductInfoIds: string }, Warehouse[] | null>('/ReturnOrder/queryReturnStockList'),
-    // unconfirmed
+    // unconfirmed: the path
     queryRequiredApproval: get<void, boolean | null>('/ReturnOrder/queryRequiredApproval'),
 
     getParamConfig,

@@ -7,50 +7,50 @@ import { usePage } from '@/kit/pages/usePage'
 import { renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { ReturnEdition } from './edition'
-import type { ReturnInHand } from './returnInHand'
-import { orderedReturns } from './lines/newLines'
-import { productReturns } from './lines/products'
+import type { ReturnFormData } from './returnInHand'
+import { returnsOfOrderLines } from './lines/newLines'
+import { returnsOfProducts } from './lines/products'
 import type { ReturnLine } from './records'
 
-interface Ways {
+interface ChoiceOptions {
   edition: ReturnEdition
-  /** Those of the customer's currency, and the reply that knows them. */
+  /** Decimal places of the customer's currency, and the reply that loads them. */
   places: () => Places
   currencies: Reply<unknown>
 }
 
-/** Lets the user choose what comes back: lines of his customer's orders, or products. Each warehouse that may take it is offered. */
-export function useReturnChoice(form: ReturnInHand, { edition, places, currencies }: Ways) {
+/** Lets the user choose what is returned, order lines or products, and loads the warehouses that accept it. */
+export function useReturnChoice(form: ReturnFormData, { edition, places, currencies }: ChoiceOptions) {
   const { ask } = usePage()
   const { service } = edition
-  const names = useReply(async () => (await service.queryAliasDefaultTag()).msg, 'false')
-  void names.ask()
+  const aliasTag = useReply(async () => (await service.queryAliasDefaultTag()).msg, 'false')
+  void aliasTag.ask()
 
   const { warehouses, offer, complete } = useWarehouses()
-  const askWarehouses = (lines: ReturnLine[]) => {
+  const loadWarehouses = (lines: ReturnLine[]) => {
     const omProductInfoIds = lines.map(line => line.omProductinfoid ?? '').join()
     return offer(async () => (await service.queryReturnStockList({ omProductInfoIds })).data)
   }
-  const ofStored = useReply(() => askWarehouses(form.lines), undefined)
+  const storedWarehouses = useReply(() => loadWarehouses(form.lines), undefined)
 
-  async function take(news: ReturnLine[]) {
-    await duringLoading(askWarehouses(news))
-    form.lines.push(...news)
-    void showLine(news[0].row_id, { block: 'start' })
+  async function addToForm(newLines: ReturnLine[]) {
+    await duringLoading(loadWarehouses(newLines))
+    form.lines.push(...newLines)
+    void showLine(newLines[0].row_id, { block: 'start' })
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
-    const [, isReckoned] = await duringLoading(Promise.all([names, currencies].map(untilAnswered)))
-    if (!isReckoned) return
+    const [, hasCurrencies] = await duringLoading(Promise.all([aliasTag, currencies].map(untilAnswered)))
+    if (!hasCurrencies) return
     const { custCode, omReturndiMension: type } = form.head
     const proStr = form.lines.map(({ omProductmodel }) => omProductmodel).join()
-    const asked = { custCode, type, aliasTag: names.data || 'false', proStr }
+    const linkQuery = { custCode, type, aliasTag: aliasTag.data || 'false', proStr }
     if (type === 'order') {
-      const chosen = await ask(linesToReturn, asked)
-      if (chosen?.length) await take(orderedReturns(chosen, places()))
+      const orderLines = await ask(linesToReturn, linkQuery)
+      if (orderLines?.length) await addToForm(returnsOfOrderLines(orderLines, places()))
     } else {
-      const chosen = await ask(productsToReturn, asked)
-      if (chosen?.length) await take(productReturns(chosen, places()))
+      const products = await ask(productsToReturn, linkQuery)
+      if (products?.length) await addToForm(returnsOfProducts(products, places()))
     }
   })
 
@@ -59,9 +59,9 @@ export function useReturnChoice(form: ReturnInHand, { edition, places, currencie
     completeWarehouses: complete,
     addLines,
     adding,
-    /** For a stored return, each time it came: from all its orders, not only from the first one. */
-    open: () => form.lines.length && renew(ofStored),
-    /** Replies without which the return cannot be sent. */
-    needs: [ofStored] as Reply<unknown>[],
+    /** Loads the warehouses for all lines of a stored return, whenever the return was loaded. */
+    open: () => form.lines.length && renew(storedWarehouses),
+    /** Replies that the return needs before it can be sent. */
+    needs: [storedWarehouses] as Reply<unknown>[],
   }
 }

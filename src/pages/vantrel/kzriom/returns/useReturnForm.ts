@@ -8,80 +8,80 @@ import { useDraft } from '@/kit/draft'
 import { useReply } from '@/kit/reply'
 import { returnBody } from './bodies'
 import type { ReturnEdition } from './edition'
-import { isDraft, newReturn, returnInHand, writtenIn, writtenInLine, type ReturnInHand } from './returnInHand'
+import { isDraft, newReturn, returnFormData, returnContent, lineContent, type ReturnFormData } from './returnInHand'
 import { returnFault } from './lines/rules'
 import type { ReturnLine, StoredReturn } from './records'
 import { useReturnChoice } from './useReturnChoice'
 
-const unwritten = (): StoredReturn => ({ ...newReturn(), id: '' })
+const emptyReturn = (): StoredReturn => ({ ...newReturn(), id: '' })
 
-/** A return as it is written, kept and sent; a new one without `id`. `close`: it is only read by now. */
+/** Form of a return. Without `id`, a new one. `close` is called if the return can no longer be edited. */
 export function useReturnForm(edition: ReturnEdition, id: string, close: () => void) {
   const { service, sales } = edition
-  const load = async (): Promise<StoredReturn | null> => (id ? (await service.queryReturnOrderInfo(id)).data : unwritten())
+  const load = async (): Promise<StoredReturn | null> => (id ? (await service.queryReturnOrderInfo(id)).data : emptyReturn())
 
-  const recognised = recogniser(writtenInLine)
-  const inHand = (found: StoredReturn): ReturnInHand => recognised(returnInHand(found), form)
-  const written = useDraft(load, inHand, {
-    start: returnInHand(unwritten()),
-    phaseOf: found => !found.id || isDraft(found),
+  const matchLines = recogniser(lineContent)
+  const toFormData = (storedReturn: StoredReturn): ReturnFormData => matchLines(returnFormData(storedReturn), form)
+  const draft = useDraft(load, toFormData, {
+    start: returnFormData(emptyReturn()),
+    phaseOf: storedReturn => !storedReturn.id || isDraft(storedReturn),
     closed: '退货单已提交，不能再修改',
     keyOf: ({ row_id }: ReturnLine) => row_id,
     together: [edition.counting.figures],
-    taken: found => void (!found.id || isDraft(found) ? open() : close()),
+    taken: storedReturn => void (!storedReturn.id || isDraft(storedReturn) ? startEditing() : close()),
   })
-  const { stored, draft: form, fill, wasKept } = written
+  const { stored, draft: form, fill, wasKept } = draft
   const head = useCustomerHead(form, { sales, service, fill })
   const choice = useReturnChoice(form, { edition, places: () => head.places.value, currencies: head.currencies })
-  const number = useReply(
+  const returnNumber = useReply(
     async () => (await service.queryReturnOrderNo()).data,
     '',
-    found => fill(() => (form.head.omReturnNo = found)),
+    omReturnNo => fill(() => (form.head.omReturnNo = omReturnNo)),
   )
-  function open() {
-    if (!id) void number.ask()
+  function startEditing() {
+    if (!id) void returnNumber.ask()
     head.open()
     void choice.open()
   }
 
   const { part, refuseHead, refuseLines } = useParts()
-  /** Whether it can be sent. Tells the user what he has to mend. */
+  /** Whether the return can be sent. If not, shows the user what is missing. */
   function isComplete() {
-    const missing = head.fault() ?? head.contactFault()
-    const found = returnFault(form.lines)
-    if (missing) refuseHead(missing)
+    const headFault = head.fault() ?? head.contactFault()
+    const lineFault = returnFault(form.lines)
+    if (headFault) refuseHead(headFault)
     else if (!form.lines.length) refuseLines('请选择产品信息')
-    else if (found) refuseLines(found.fault, found.entry.row_id)
+    else if (lineFault) refuseLines(lineFault.fault, lineFault.entry.row_id)
     else return true
     return false
   }
 
-  const { sending, ...ways } = useSendDocument(form, {
+  const { sending, ...actions } = useSendDocument(form, {
     stored,
     load,
-    isKept: found => saySame(returnInHand(found), form, writtenIn),
+    isKept: storedReturn => saySame(returnFormData(storedReturn), form, returnContent),
     subject: () => `退货 ${form.head.custCode}`,
     isComplete,
     wasKept,
-    needs: [...head.needs, ...choice.needs, number],
+    needs: [...head.needs, ...choice.needs, returnNumber],
     asksApproval: () => service.queryRequiredApproval(),
-    call(submits, approval) {
-      const sentAs = !submits ? 'draft' : approval ? 'waitAudit' : 'warehousing'
-      return (id ? service.updateReturnOrder : service.createReturnOrder)(returnBody(form, edition, sentAs, approval))
+    call(isSubmitted, approval) {
+      const state = !isSubmitted ? 'draft' : approval ? 'waitAudit' : 'warehousing'
+      return (id ? service.updateReturnOrder : service.createReturnOrder)(returnBody(form, edition, state, approval))
     },
   })
 
   return {
-    ...ways,
+    ...actions,
     stored,
-    isUnsaved: written.isUnsaved,
+    isUnsaved: draft.isUnsaved,
     form,
     head,
     warehouses: choice.warehouses,
     completeWarehouses: choice.completeWarehouses,
     part,
     addLines: () => (form.head.custCode ? choice.addLines() : refuseHead('请先选择客户')),
-    /** Lines that were chosen in another way do not stay. */
+    /** Lines that were chosen for the other kind of return are removed. */
     async returnFrom(from: DeliveredFrom) {
       if (from !== form.head.omReturndiMension && (await head.beginsAnew())) form.head.omReturndiMension = from
     },

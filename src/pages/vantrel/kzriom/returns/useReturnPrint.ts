@@ -2,7 +2,7 @@ import { useSalesPrint } from '@/business/sales/useSalesPrint'
 import type { ReturnEdition } from './edition'
 import type { StoredReturn } from './records'
 
-/** Prints a return as it is stored. Whether it comes from orders or not, it has templates of its own. */
+/** Prints a stored return. Returns of order lines and of products have separate templates. */
 export function useReturnPrint(edition: ReturnEdition) {
   const name = '销售退货单'
   const { print, busy } = useSalesPrint(edition, {

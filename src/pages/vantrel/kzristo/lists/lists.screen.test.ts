@@ -5,10 +5,10 @@ import { back, button, choice, field, message, pick, pullDown, tap } from '@/tes
 
 const app = useApp()
 const tasks = '/pages/vantrel/kzristo/work-procedure/task/index'
-const asked = (of: 'workTask' | 'outsourceWork') => app.backend.sent(`isto/web/${of}/getPageInfo`)
-const turnTo = (part: string) => page.getByRole('tab', { name: part }).click()
+const listQueries = (resource: 'workTask' | 'outsourceWork') => app.backend.sent(`isto/web/${resource}/getPageInfo`)
+const openTab = (part: string) => page.getByRole('tab', { name: part }).click()
 
-test('tasks of several pages are ticked, and stay so until the list is another one', async () => {
+test('tasks of several pages stay selected until the list is reloaded', async () => {
   await app.open(tasks, 'vantrel')
   await choice('P30-镀锌 M-3002').click()
   await choice('P40-激光切割 M-3001').click()
@@ -17,7 +17,7 @@ test('tasks of several pages are ticked, and stay so until the list is another o
   await message('所选任务属于不同委外供应商，是否合并为一张加工单？')
   await tap('取消')
   await choice('P40-激光切割 M-3001').click()
-  // Those of one supplier are no question.
+  // Tasks of one supplier need no confirmation.
   await tap('生成加工单（2）')
   await expect.element(field('加工单号')).toBeVisible()
   await back()
@@ -26,15 +26,15 @@ test('tasks of several pages are ticked, and stay so until the list is another o
   await tap('确定')
   await expect.element(field('加工单号')).toBeVisible()
   await back()
-  await turnTo('委外加工单')
+  await openTab('委外加工单')
   await expect.element(page.getByText('已完成')).toBeVisible()
-  await turnTo('委外任务')
+  await openTab('委外任务')
   await expect.element(button('生成加工单（3）')).toBeVisible()
 
-  // In the order of the list.
+  // The tasks are in the order of the list.
   await tap('生成加工单（3）')
   await tap('确定')
-  await turnTo('产品信息')
+  await openTab('产品信息')
   const steps = () =>
     page
       .getByRole('button', { name: /^M-/ })
@@ -50,7 +50,7 @@ test('tasks of several pages are ticked, and stay so until the list is another o
   await expect.element(button('生成加工单')).toBeDisabled()
 })
 
-test('tasks and orders are searched and narrowed each for themselves', async () => {
+test('tasks and orders are searched and filtered separately', async () => {
   await app.open(tasks, 'vantrel')
   await choice('P10-表面喷涂 M-3002').click()
   await page.getByRole('searchbox').fill('热处理')
@@ -59,10 +59,10 @@ test('tasks and orders are searched and narrowed each for themselves', async () 
   await pick(field('委外供应商'), 'V-002-江南热处理厂')
   await expect.element(button('清除江南热处理厂')).toBeVisible()
   await expect
-    .poll(() => asked('workTask').pop())
+    .poll(() => listQueries('workTask').pop())
     .toEqual({ pageNo: '1', pageSize: '5', keyword: '热处理', supplierCode: 'V-002' })
   await tap('关闭')
-  await turnTo('委外加工单')
+  await openTab('委外加工单')
   await expect.element(page.getByText('WJ26120901')).toBeVisible()
-  expect(asked('outsourceWork')).toEqual([{ pageNo: '1', pageSize: '5' }])
+  expect(listQueries('outsourceWork')).toEqual([{ pageNo: '1', pageSize: '5' }])
 })

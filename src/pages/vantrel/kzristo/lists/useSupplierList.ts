@@ -5,9 +5,9 @@ import { usePagedList } from '@/kit/pagedList'
 import { optionOf } from '../names'
 import { outsourcing, type ListAsked } from '../service'
 
-/** Something that suppliers do: it is searched by a text, and narrowed to one of them. */
+/** List of tasks or orders, with a text search and a filter for the supplier. */
 export function useSupplierList<Row>(
-  ask: (asked: ListAsked) => Promise<ApiResponse<{ list?: Row[] | null; total?: number } | null>>,
+  loadRows: (listQuery: ListAsked) => Promise<ApiResponse<{ list?: Row[] | null; total?: number } | null>>,
 ) {
   const keyWord = ref('')
   const listSuppliers = async () =>
@@ -17,7 +17,7 @@ export function useSupplierList<Row>(
   })
   const list = usePagedList(
     () => ({ keyword: keyWord.value.trim() || undefined, supplierCode: filters.query.supplierCode || undefined }),
-    async asked => (await ask(asked)).data,
+    async listQuery => (await loadRows(listQuery)).data,
   )
   return { keyWord, filters, list }
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/kit/storage'
 import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '../records'
-import { amountOf, isOpen, newOrder, orderBody, orderFaults, orderInHand, outsourcingLine } from './order'
+import { amountOf, isOpen, newOrder, orderBody, orderFaults, orderFormData, outsourcingLine } from './order'
 
 beforeEach(() => storage.set('userInfo', { id: 'u1', userName: '冯志远', userAccount: 'fengzy' }))
 
@@ -10,10 +10,10 @@ test.each<[open: unknown, unitMeasure: unknown, sets: string]>([
   ['12.500000', '2', '12.50'],
   [12.5, undefined, '12.500000'],
   [undefined, null, '0.000000'],
-  // Pieces are not cut, nor is there more of them than is open.
+  // Pieces are whole numbers, and never more than the open quantity.
   [120, 0, '120'],
   [12.5, 0, '12'],
-])('of %s open in %s places, %s sets are proposed', (canOutsourceNum, unitMeasure, sets) => {
+])('for %s open with %s decimal places, %s sets are proposed', (canOutsourceNum, unitMeasure, sets) => {
   expect(outsourcingLine({ id: 7, canOutsourceNum, unitMeasure } as OutsourcingTask).outsourceNum).toBe(sets)
 })
 
@@ -21,9 +21,9 @@ test.each<[price: unknown, sets: unknown, amount: number]>([
   [1.5, '3', 4.5],
   ['', '3', 0],
   [null, '', 0],
-  // In floating point it would be 1.
+  // Floating-point arithmetic would give 1.
   [1.005, 1, 1.01],
-])('%s a set for %s sets: %s', (outsourceUnitPrice, outsourceNum, amount) => {
+])('at a price of %s, %s sets cost %s', (outsourceUnitPrice, outsourceNum, amount) => {
   expect(amountOf({ outsourceUnitPrice, outsourceNum } as OrderLine)).toBe(amount)
 })
 
@@ -32,9 +32,9 @@ const tasks: OutsourcingTask[] = [
   { id: 8, operationNo: 'P20', operationName: '热处理', outsourceSupplierCode: 'V2' },
 ]
 
-test('several tasks become one order at the supplier of the first, with all that is known of them', () => {
-  const known = { ...tasks[0], routeCode: 'R1' }
-  expect(orderBody(newOrder([known, tasks[1]]))).toMatchObject({
+test('several tasks become one order to the supplier of the first, with all their fields', () => {
+  const firstTask = { ...tasks[0], routeCode: 'R1' }
+  expect(orderBody(newOrder([firstTask, tasks[1]]))).toMatchObject({
     processType: '0',
     businessType: '',
     outsourceSupplierNo: 'V1',
@@ -48,46 +48,46 @@ test('several tasks become one order at the supplier of the first, with all that
   })
 })
 
-const filled = { outsourceDeliveryDate: '2026-12-31', outsourceMaterialCode: 'M1' }
-const whole = (line: Partial<OrderLine> = {}, head: Partial<OutsourcingOrder> = {}): OutsourcingOrder => {
+const requiredFields = { outsourceDeliveryDate: '2026-12-31', outsourceMaterialCode: 'M1' }
+const completeOrder = (line: Partial<OrderLine> = {}, head: Partial<OutsourcingOrder> = {}): OutsourcingOrder => {
   const order = newOrder(tasks)
   const [first, second] = order.productDetailList
   return {
     ...order,
     ...head,
     productDetailList: [
-      { ...first, ...filled, ...line },
-      { ...second, ...filled, outsourceNum: 3 },
+      { ...first, ...requiredFields, ...line },
+      { ...second, ...requiredFields, outsourceNum: 3 },
     ],
   }
 }
-const gap = '【委外套数】【委外交期】【工序产出】不能为空,请检査并填写完整!'
+const missingText = '【委外套数】【委外交期】【工序产出】不能为空,请检査并填写完整!'
 
 test.each<[line: Partial<OrderLine>, head: Partial<OutsourcingOrder>, headFault?: string, linesFault?: string]>([
   [{}, {}],
-  [{ outsourceMaterialCode: '' }, { receiptDate: '', outsourceSupplierNo: '' }, '单据日期,委外供应商 不可为空！', gap],
-  [{ outsourceNum: '' }, { preparedByUserId: undefined }, '制单人 不可为空！', gap],
+  [{ outsourceMaterialCode: '' }, { receiptDate: '', outsourceSupplierNo: '' }, '单据日期,委外供应商 不可为空！', missingText],
+  [{ outsourceNum: '' }, { preparedByUserId: undefined }, '制单人 不可为空！', missingText],
   [{ outsourceNum: '0' }, {}, undefined, '委外套数必须大于0'],
   [{ outsourceNum: '-1' }, {}, undefined, '委外套数必须大于0'],
   [{ outsourceNum: '5.1' }, {}, undefined, '委外套数不能超过可委外数量'],
-  // Nobody has set a limit.
+  // Without a limit, any quantity is valid.
   [{ outsourceNum: 9000, canOutsourceNum: null }, {}],
 ])('a line with %o in an order with %o', (line, head, headFault, linesFault) => {
-  const faults = orderFaults(whole(line, head))
+  const faults = orderFaults(completeOrder(line, head))
   expect([faults.head, faults.lines, faults.line?.workTaskId]).toEqual([headFault, linesFault, linesFault && 7])
 })
 
-test('of several faulty lines the first with an empty field is named, and only what is wrong there', () => {
-  const order = whole({ outsourceNum: '0' })
+test('a line with an empty field is reported before lines with other faults', () => {
+  const order = completeOrder({ outsourceNum: '0' })
   Object.assign(order.productDetailList[1], { outsourceDeliveryDate: '' })
   const { lines, line } = orderFaults(order)
-  expect([lines, line?.workTaskId]).toEqual([gap, 8])
+  expect([lines, line?.workTaskId]).toEqual([missingText, 8])
 })
 
-test('a stored order keeps what the service has of it, and is only read once the supplier has it', () => {
-  const stored = { ...whole(), id: 3, remark: null, mesNo: 'X' } as unknown as OutsourcingOrder
-  expect(orderBody(orderInHand(stored))).toMatchObject({ id: 3, remark: '', mesNo: 'X' })
-  expect([undefined, null, '1', 1, '3', 999].map(receiptStatus => isOpen({ ...stored, receiptStatus }))).toEqual([
+test('a stored order keeps all fields of the service, and is read-only once the supplier has it', () => {
+  const storedOrder = { ...completeOrder(), id: 3, remark: null, mesNo: 'X' } as unknown as OutsourcingOrder
+  expect(orderBody(orderFormData(storedOrder))).toMatchObject({ id: 3, remark: '', mesNo: 'X' })
+  expect([undefined, null, '1', 1, '3', 999].map(receiptStatus => isOpen({ ...storedOrder, receiptStatus }))).toEqual([
     true,
     true,
     true,

@@ -6,10 +6,10 @@ import { filledIn } from '@/utils/sparse'
 import { isNull } from '@/utils/tool'
 import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '../records'
 
-/** The decimal places of a quantity; six where nobody has set any. */
+/** Decimal places of a quantity, 6 by default. */
 export const placesOf = ({ unitMeasure }: Pick<OutsourcingTask, 'unitMeasure'>) => storedNumber(unitMeasure) ?? 6
 
-/** A task as the supplier gets it: all that is open of it, as long as nobody says less. */
+/** Order line of a task. All that is open is proposed. */
 export function outsourcingLine({ id: workTaskId, ...task }: OutsourcingTask): OrderLine {
   return {
     outsourceDeliveryDate: '',
@@ -27,7 +27,7 @@ export function outsourcingLine({ id: workTaskId, ...task }: OutsourcingTask): O
 export const amountOf = ({ outsourceUnitPrice, outsourceNum }: OrderLine) =>
   reserveDecimal(decimal(outsourceUnitPrice).times(decimal(outsourceNum)), 2)
 
-const blank: OutsourcingOrder = {
+const emptyOrder: OutsourcingOrder = {
   outsourceWorkNo: '',
   processType: '0',
   receiptDate: '',
@@ -40,11 +40,11 @@ const blank: OutsourcingOrder = {
   productDetailList: [],
 }
 
-/** One order for all these tasks, at the supplier of the first. */
+/** New order for some tasks, to the supplier of the first. */
 export function newOrder(tasks: OutsourcingTask[]): OutsourcingOrder {
   const { id = '', userName = '', userAccount = '' } = currentUser()
   return {
-    ...blank,
+    ...emptyOrder,
     receiptDate: formatDate(),
     outsourceSupplierNo: tasks[0]?.outsourceSupplierCode ?? '',
     outsourceSupplier: tasks[0]?.outsourceSupplierName ?? '',
@@ -54,13 +54,17 @@ export function newOrder(tasks: OutsourcingTask[]): OutsourcingOrder {
   }
 }
 
-/** A stored order as it is written on, with all that the service keeps in it. */
-export function orderInHand(stored: OutsourcingOrder): OutsourcingOrder {
-  const lines = (stored.productDetailList ?? []).map((line): OrderLine => ({ ...line, id: '', row_id: String(line.workTaskId) }))
-  return { ...blank, ...filledIn(stored), productDetailList: lines }
+/** Form data of a stored order, with all fields of the service. */
+export function orderFormData(storedOrder: OutsourcingOrder): OutsourcingOrder {
+  const lines = (storedOrder.productDetailList ?? []).map((line): OrderLine => ({
+    ...line,
+    id: '',
+    row_id: String(line.workTaskId),
+  }))
+  return { ...emptyOrder, ...filledIn(storedOrder), productDetailList: lines }
 }
 
-/** Once a supplier has it, an order is only read. */
+/** Whether an order can still be edited. It is read-only once the supplier has it. */
 export const isOpen = ({ receiptStatus }: OutsourcingOrder) => isNull(receiptStatus) || String(receiptStatus) === '1'
 
 export const orderBody = (order: OutsourcingOrder) => ({
@@ -69,7 +73,7 @@ export const orderBody = (order: OutsourcingOrder) => ({
   sendDetailList: [],
 })
 
-const neededFields: Rule<OutsourcingOrder>[] = [
+const requiredFields: Rule<OutsourcingOrder>[] = [
   [({ receiptDate }) => !receiptDate, '单据日期'],
   [({ outsourceSupplierNo }) => !outsourceSupplierNo, '委外供应商'],
   [({ preparedByUserId }) => !preparedByUserId, '制单人'],
@@ -86,13 +90,13 @@ const lineRules: Rule<OrderLine>[] = [
   ],
 ]
 
-/** What still has to be mended in the head, and what first in the lines. */
+/** Faults in the head, and the first fault in the lines. */
 export function orderFaults(order: OutsourcingOrder): { head?: string; lines?: string; line?: OrderLine } {
-  const missing = failures(neededFields, order)
-  const faulty = firstFaultyByRule(lineRules, order.productDetailList)
+  const missingFields = failures(requiredFields, order)
+  const firstFault = firstFaultyByRule(lineRules, order.productDetailList)
   return {
-    head: missing.length ? `${missing.join(',')} 不可为空！` : undefined,
-    lines: faulty?.fault,
-    line: faulty?.entry,
+    head: missingFields.length ? `${missingFields.join(',')} 不可为空！` : undefined,
+    lines: firstFault?.fault,
+    line: firstFault?.entry,
   }
 }

@@ -9,13 +9,13 @@ import { useSubmit } from '@/kit/submit'
 import { orderForm } from '../links'
 import type { Id, OrderLine, OutsourcingOrder } from '../records'
 import { outsourcing } from '../service'
-import { isOpen, newOrder, orderBody, orderFaults, orderInHand } from './order'
+import { isOpen, newOrder, orderBody, orderFaults, orderFormData } from './order'
 
-/** An order to a supplier: a new one for some tasks, or a stored one. */
+/** Form of an order to a supplier: a new one for some tasks, or a stored one. */
 export function useOrder() {
   const { query, leaveWith } = usePage(orderForm)
   const { id, list: tasks = [], type } = query
-  const mayWrite = (order: OutsourcingOrder) => type !== 'detail' && isOpen(order)
+  const canEdit = (order: OutsourcingOrder) => type !== 'detail' && isOpen(order)
 
   const {
     stored,
@@ -28,25 +28,25 @@ export function useOrder() {
       if (id) return (await outsourcing.getOrder({ id })).data
       return tasks.length ? newOrder(tasks) : null
     },
-    orderInHand,
-    { start: newOrder(tasks), phaseOf: mayWrite, closed: '加工单已提交，不能再修改' },
+    orderFormData,
+    { start: newOrder(tasks), phaseOf: canEdit, closed: '加工单已提交，不能再修改' },
   )
-  const isEditable = computed(() => mayWrite(form))
+  const isEditable = computed(() => canEdit(form))
 
-  /** Without a number nobody could tell a new order from another one: it is not sent before it has one. */
-  const number = useReply(
+  /** Number of a new order. The order is not sent without it, since nothing else identifies a new order. */
+  const newNumber = useReply(
     async () => {
-      const [next] = (await outsourcing.drawNumbers({ serialCode: 'STOWNO' })).data ?? []
-      if (!next) throw refusal('没有取到加工单号，请重试')
-      return next
+      const [nextNumber] = (await outsourcing.fetchNumbers({ serialCode: 'STOWNO' })).data ?? []
+      if (!nextNumber) throw refusal('没有取到加工单号，请重试')
+      return nextNumber
     },
     '',
-    next => fill(() => (form.outsourceWorkNo = next)),
+    orderNumber => fill(() => (form.outsourceWorkNo = orderNumber)),
   )
-  if (!id && mayWrite(form)) void number.ask()
+  if (!id && canEdit(form)) void newNumber.ask()
 
   const { part, refuseHead, refuseLines } = useParts()
-  /** What the user has folded or unfolded. At first only the first line is open. */
+  /** Lines that the user has collapsed or expanded. At first, only the first line is expanded. */
   const folds = reactive(new Map<Id, boolean>())
   const isFolded = ({ workTaskId }: OrderLine) => folds.get(workTaskId) ?? workTaskId !== form.productDetailList[0]?.workTaskId
 
@@ -59,20 +59,20 @@ export function useOrder() {
   }
 
   const book = useBooking()
-  /** Each task may be sent out with others another time. */
+  /** Each task is booked separately, since it may be part of another order the next time. */
   const subjects = () => form.productDetailList.map(({ workTaskId }) => `${workTaskId} 委外`)
   const { run: send, busy } = useSubmit(
-    async (way: 'saveOrder' | 'submitOrder') => {
+    async (action: 'saveOrder' | 'submitOrder') => {
       if (!isComplete()) return
-      const store = () => outsourcing[way](orderBody(form))
-      const took = async () => (await stored.again()) && (way === 'saveOrder' ? isStored() : !isOpen(stored.data!))
-      const reply = id ? await sendAndLook(store, took) : await book(store, subjects())
-      // He did not want to send a new one twice.
+      const store = () => outsourcing[action](orderBody(form))
+      const tookEffect = async () => (await stored.again()) && (action === 'saveOrder' ? isStored() : !isOpen(stored.data!))
+      const reply = id ? await sendAndLook(store, tookEffect) : await book(store, subjects())
+      // The user does not want to send a new order twice.
       if (!reply && !id) return
       wasKept()
       await leaveWith(reply?.msg || '操作成功!', { answer: true, delay: 0 })
     },
-    [stored, number],
+    [stored, newNumber],
   )
 
   return { stored, form, isEditable, fill, part, folds, isFolded, send, busy }

@@ -12,7 +12,7 @@ const bolt = { outsourceMaterialName: '螺栓', rejectionNum: 0 }
 test.each<[lines: RejectionLine[], preparer: string, fault?: string]>([
   [[bolt], '', '请选择制单人!'],
   [[bolt, steel, { ...steel, outsourceMaterialName: '轴承' }], 'u1', '物料:钢板 拒收数量不可为空'],
-  // Nothing is sent back: that was looked at too.
+  // A quantity of 0 is valid: nothing is rejected.
   [[bolt], 'u1'],
   [[], 'u1'],
 ])('a rejection of %o by "%s": %s', (lines, preparer, fault) => {

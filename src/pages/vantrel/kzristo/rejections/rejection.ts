@@ -10,11 +10,11 @@ const lineRules: Rule<RejectionLine>[] = [
   ],
 ]
 
-/** What has to be mended first, and the line where. */
+/** First fault of a rejection, and the line that has it. */
 export function rejectionFault({ outsourceRejection, rejectionDetailList }: RejectionDocument) {
   if (!outsourceRejection.preparedByUserId) return { text: '请选择制单人!' }
-  const faulty = firstFaulty(lineRules, rejectionDetailList)
-  return faulty && { text: faulty.fault, line: faulty.entry }
+  const firstFault = firstFaulty(lineRules, rejectionDetailList)
+  return firstFault && { text: firstFault.fault, line: firstFault.entry }
 }
 
 export const rejectionBody = ({ outsourceRejection, rejectionDetailList }: RejectionDocument, submit: boolean) => ({

@@ -5,14 +5,14 @@ import { button, choice, field, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const list = '/pages/vantrel/kzristo/work-procedure/outsource-reject/index'
-const sent = (ending: string) => app.backend.sent(`isto/web/outsourceRejection/${ending}`)
+const sentBodies = (ending: string) => app.backend.sent(`isto/web/outsourceRejection/${ending}`)
 const card = (number: string) => page.getByRole('article').filter({ hasText: number })
 
-test('a part of a delivery is rejected: saved, found again and submitted', async () => {
+test('a part of a delivery is rejected: saved, reopened and submitted', async () => {
   await app.open(list, 'vantrel')
   await card('JS26120001').click()
   await field('铝合金型材').fill('2.5')
-  // Folded, it could not be mended.
+  // Collapsed lines are expanded to show the error.
   await tap('拒收数量')
   await tap('保存')
   await message('物料:控制面板总成（带触摸屏及急停按钮） 拒收数量不可为空')
@@ -28,19 +28,19 @@ test('a part of a delivery is rejected: saved, found again and submitted', async
   await field('备注').fill('划伤')
   await tap('提交')
   await message('提交成功！')
-  expect(sent('saveOrSubmit')).toMatchObject([
+  expect(sentBodies('saveOrSubmit')).toMatchObject([
     { submit: false, rejectionDetailList: [{ rejectionNum: 2.5 }, { rejectionNum: 0 }] },
     { submit: true, outsourceRejection: { remark: '划伤' }, rejectionDetailList: [{ rejectionNum: 3 }, { rejectionNum: 0 }] },
   ])
   await expect.element(card('JS26120001')).toHaveTextContent('已提交')
 })
 
-test('a rejection is given up only by whoever means it, also when the answer was lost', async () => {
+test('voiding a rejection has to be confirmed, and a lost answer does not matter', async () => {
   await app.open(list, 'vantrel')
   await card('JS26120002').click()
   await tap('作废')
   await tap('取消')
-  expect(sent('updateRejectionForCancel')).toEqual([])
+  expect(sentBodies('updateRejectionForCancel')).toEqual([])
   app.loseOnce('updateRejectionForCancel')
   await tap('作废')
   await tap('确定')
@@ -66,7 +66,7 @@ test('several rejections are deleted at once', async () => {
   await tap('确定')
   await message('操作成功')
   await expect.element(card('JS26120002')).not.toBeInTheDocument()
-  expect(sent('deleteByIds')).toEqual([
+  expect(sentBodies('deleteByIds')).toEqual([
     [expect.stringMatching(/^outsourceRejection/), expect.stringMatching(/^outsourceRejection/)],
   ])
 })

@@ -11,7 +11,7 @@ import type { RejectionDocument } from '../records'
 import { outsourcing } from '../service'
 import { rejectionBody, rejectionFault } from './rejection'
 
-/** A rejection as it is filled in, handed in or given up. Only the service knows in which state it takes what. */
+/** Form of a rejection, to save, submit or void. The service decides which of these its state allows. */
 export function useRejection() {
   const { query, leaveWith } = usePage(rejectionForm)
   const { id } = query
@@ -26,7 +26,7 @@ export function useRejection() {
       const { data } = await outsourcing.getRejection({ id })
       return data?.outsourceRejection && { ...data, rejectionDetailList: data.rejectionDetailList ?? [] }
     },
-    found => found,
+    rejection => rejection,
     { start: { outsourceRejection: { id }, rejectionDetailList: [] } },
   )
   const status = () => String(stored.data?.outsourceRejection.rejectionStatus)
@@ -43,24 +43,24 @@ export function useRejection() {
     return false
   }
 
-  /** After a failure the rejection shows as it is now: it may have worked all the same. */
-  async function send(call: () => Promise<unknown>, tookEffect: () => boolean, thanks: string) {
+  /** Loads the rejection again after a failed call, which may have taken effect. */
+  async function send(call: () => Promise<unknown>, tookEffect: () => boolean, successText: string) {
     await sendAndLook(call, async () => (await stored.again()) && tookEffect())
     wasKept()
-    await leaveWith(thanks)
+    await leaveWith(successText)
   }
   const { run, busy } = useSubmit(
-    async (way: 'save' | 'submit' | 'nullify') => {
-      const before = status()
-      const hasMoved = () => status() !== before
-      if (way === 'nullify') {
+    async (action: 'save' | 'submit' | 'nullify') => {
+      const previousStatus = status()
+      const hasNewStatus = () => status() !== previousStatus
+      if (action === 'nullify') {
         if (!(await askUser('作废后将无法恢复，确定作废吗？'))) return
-        return send(() => outsourcing.voidRejection({ id: form.outsourceRejection.id }), hasMoved, '作废成功！')
+        return send(() => outsourcing.voidRejection({ id: form.outsourceRejection.id }), hasNewStatus, '作废成功！')
       }
       if (!isComplete()) return
-      const body = rejectionBody(form, way === 'submit')
+      const body = rejectionBody(form, action === 'submit')
       const store = () => outsourcing.saveRejection(body)
-      await (way === 'submit' ? send(store, hasMoved, '提交成功！') : send(store, isStored, '保存成功！'))
+      await (action === 'submit' ? send(store, hasNewStatus, '提交成功！') : send(store, isStored, '保存成功！'))
     },
     [stored],
   )

@@ -3,11 +3,11 @@ import { number, placesOf } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import { isSameId } from '@/utils/tool'
 import type { ReturnLine } from '../records'
-import { begun } from './count'
+import { withFigures } from './count'
 
-/** What the line of an order hands on as it is, and what counts as 0 where it does not say. */
+/** Fields that are copied from an order line to its return line. Figures are 0 if the order line omits them. */
 type SharedField = keyof OrderedLine & keyof ReturnLine
-const sameFields: SharedField[] = [
+const copiedFields: SharedField[] = [
   'omProductindex',
   'omProductmodel',
   'omProductname',
@@ -29,7 +29,7 @@ const sameFields: SharedField[] = [
   'omSettlcurrency',
   'omSettlcurrencycn',
 ]
-const figures: SharedField[] = [
+const copiedFigures: SharedField[] = [
   'salesStockOut',
   'omStockout',
   'salesUnitQuantity',
@@ -40,49 +40,50 @@ const figures: SharedField[] = [
 
 const text = (value: unknown) => String(value ?? '')
 
-/** Of the main unit itself, a service may not say how many main units it has. */
-function withFactor(line: ReturnLine): ReturnLine {
-  const isKnown = !!number(line.meteringCoefficient)
-  const isMain = isSameId(line.returnUnit, line.omUnit)
-  return { ...line, hasCoefficient: isKnown || isMain, ...(!isKnown && isMain && { meteringCoefficient: 1 }) }
+/** Sets the coefficient of the main unit to 1 if the service omits it. */
+function withCoefficient(line: ReturnLine): ReturnLine {
+  const hasFactor = !!number(line.meteringCoefficient)
+  const isMainUnit = isSameId(line.returnUnit, line.omUnit)
+  return { ...line, hasCoefficient: hasFactor || isMainUnit, ...(!hasFactor && isMainUnit && { meteringCoefficient: 1 }) }
 }
 
-/** The line of an order as it comes back: in the unit of its sale, and for its price. */
-function orderedReturn(ordered: OrderedLine, places: Places): ReturnLine {
-  const { omProductmodel, omProductname } = ordered
+/** Return line of an order line, with its sales unit and price. */
+function returnOfOrderLine(orderLine: OrderedLine, places: Places): ReturnLine {
+  const { omProductmodel, omProductname } = orderLine
   const line: ReturnLine = {
-    ...Object.fromEntries(sameFields.map(name => [name, ordered[name]])),
-    ...Object.fromEntries(figures.map(name => [name, number(ordered[name])])),
+    ...Object.fromEntries(copiedFields.map(name => [name, orderLine[name]])),
+    ...Object.fromEntries(copiedFigures.map(name => [name, number(orderLine[name])])),
     omProductmodel,
     omProductname,
-    row_id: text(ordered.id),
-    omProductinfoid: ordered.id,
-    sumReturnQuantity: number(ordered.salesStockReturnNum),
-    unStockout: number(ordered.notStockout),
-    returnUnit: text(ordered.salesUnit),
-    returnUnitName: ordered.salesUnitName,
-    returnUnitMeasure: number(ordered.salesUnitMeasure),
-    returnUnitQuantity: number(ordered.omReturnQuantity),
-    omUnitName: text(ordered.unitName),
-    omFzUnitCode: text(ordered.fzUnitCode),
-    fzUnitMeasure: placesOf(ordered.fzUnitMeasure),
-    returnUnitPrice: number(ordered.salesUnitprice),
-    returnTaxUnitPrice: number(ordered.salesTaxUnitPrice),
-    omReturnStock: text(ordered.omReturnstock),
-    omReturnstockName: text(ordered.omReturnstockName),
-    omORderDate: ordered.omOrderDate,
+    row_id: text(orderLine.id),
+    omProductinfoid: orderLine.id,
+    sumReturnQuantity: number(orderLine.salesStockReturnNum),
+    unStockout: number(orderLine.notStockout),
+    returnUnit: text(orderLine.salesUnit),
+    returnUnitName: orderLine.salesUnitName,
+    returnUnitMeasure: number(orderLine.salesUnitMeasure),
+    returnUnitQuantity: number(orderLine.omReturnQuantity),
+    omUnitName: text(orderLine.unitName),
+    omFzUnitCode: text(orderLine.fzUnitCode),
+    fzUnitMeasure: placesOf(orderLine.fzUnitMeasure),
+    returnUnitPrice: number(orderLine.salesUnitprice),
+    returnTaxUnitPrice: number(orderLine.salesTaxUnitPrice),
+    omReturnStock: text(orderLine.omReturnstock),
+    omReturnstockName: text(orderLine.omReturnstockName),
+    omORderDate: orderLine.omOrderDate,
     moneyDecimal: places.money,
     remark: '',
   }
-  return begun(withFactor(line), 'order', places)
+  return withFigures(withCoefficient(line), 'order', places)
 }
 
-export const orderedReturns = (chosen: OrderedLine[], places: Places) => chosen.map(line => orderedReturn(line, places))
+export const returnsOfOrderLines = (orderLines: OrderedLine[], places: Places) =>
+  orderLines.map(line => returnOfOrderLine(line, places))
 
-/** The lines of a stored return as they are worked on. */
-export const storedReturns = (lines?: ReturnLine[] | null): ReturnLine[] =>
+/** Editable lines of a stored return. */
+export const editableLines = (lines?: ReturnLine[] | null): ReturnLine[] =>
   (lines ?? []).map(line => ({
-    ...withFactor(line),
+    ...withCoefficient(line),
     omReturnStock: line.omReturnStock || line.omReturnstock || '',
     workedOut: undefined,
   }))

@@ -4,10 +4,10 @@ import type { Places } from '@/business/sales/lines/currency'
 import { plainNames } from '@/business/sales/lines/newLine'
 import { storedNumber } from '@/utils/decimal'
 import type { ReturnLine } from '../records'
-import { begun } from './count'
+import { withFigures } from './count'
 
-/** A product as it comes back without an order: one of it, for what the customer pays, or for 1 where nobody knows it. */
-function productReturn(product: CustomerProduct, omProductinfoid: string, places: Places): ReturnLine {
+/** Return line of a product without an order: one piece at the customer's price, or at 1 if there is none. */
+function returnOfProduct(product: CustomerProduct, omProductinfoid: string, places: Places): ReturnLine {
   const { unitCode, unitName, aliasName, fzUnitCode, fzUnitName, fzCoefficient, omUnitprice } = product
   const names = plainNames(product)
   const price = storedNumber(omUnitprice) || 1
@@ -53,11 +53,11 @@ function productReturn(product: CustomerProduct, omProductinfoid: string, places
     isCustomer: true,
     remark: '',
   }
-  return begun(line, 'customer', places)
+  return withFigures(line, 'customer', places)
 }
 
-export function productReturns(chosen: CustomerProduct[], places: Places) {
-  // The service knows a line by this. No two have the same, also where many were chosen at once.
-  const [now, first] = [Date.now(), Math.floor(Math.random() * 10_000)]
-  return chosen.map((product, at) => productReturn(product, `${now}${(first + at) % 10_000}`, places))
+export function returnsOfProducts(products: CustomerProduct[], places: Places) {
+  // The service identifies a line by this id. Consecutive numbers keep it unique for products added together.
+  const [timestamp, firstNumber] = [Date.now(), Math.floor(Math.random() * 10_000)]
+  return products.map((product, at) => returnOfProduct(product, `${timestamp}${(firstNumber + at) % 10_000}`, places))
 }

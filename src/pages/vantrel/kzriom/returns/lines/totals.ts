@@ -1,7 +1,7 @@
 import { sumOf } from '@/utils/decimal'
 import type { ReturnLine } from '../records'
 
-/** What the lines of a return come to. Quantities are added as they are counted, whatever their units. */
+/** Totals of the lines of a return. Quantities are added regardless of their units. */
 export const returnTotals = (lines: readonly ReturnLine[]) => ({
   delivered: sumOf(lines, line => line.salesStockOut),
   returned: sumOf(lines, line => line.sumReturnQuantity),

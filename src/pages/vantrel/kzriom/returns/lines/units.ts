@@ -2,8 +2,8 @@ import { documentCounting } from '@/business/sales/deliveries/lines/counting'
 import { salesUnits } from '@/business/sales/lines/counting/salesUnits'
 import type { ReturnLine } from '../records'
 
-/** Returned in the unit of the sale, or in any unit. */
-export const inReturnUnits = documentCounting<ReturnLine>(
+/** Calculates quantities and prices of return lines, whose fields have names of their own. */
+export const returnCounting = documentCounting<ReturnLine>(
   {
     salesUnitQuantity: 'returnUnitQuantity',
     salesUnit: 'returnUnit',

@@ -9,9 +9,9 @@ import { give, isWorkedOut, workOut } from '@/utils/linkedFigures'
 import { isSameId } from '@/utils/tool'
 import type { ReturnEdition } from '../edition'
 import type { ReturnLine } from '../records'
-import { countReturned } from './count'
+import { calculateReturn } from './count'
 
-/** What the lines of a return have in common. It may change while somebody works on one. */
+/** What the lines of a return have in common. The values can change during editing. */
 export interface ReturnWays extends WarehouseWays {
   edition: ReturnEdition
   from: DeliveredFrom
@@ -19,38 +19,38 @@ export interface ReturnWays extends WarehouseWays {
   withMoney?: boolean
 }
 
-/** They say nothing of how much comes back. */
-const packages: Counted[] = ['omPackagesize', 'omPackageNum']
+/** Package fields: changing them does not determine the returned quantity. */
+const packageFields: Counted[] = ['omPackagesize', 'omPackageNum']
 
-/** One line of a return as it is entered: what follows from each thing that the user says. */
+/** Editing of one return line: each change recalculates the figures that depend on it. */
 export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
   const { counting, sales } = ways.edition
-  const take = (change: Partial<ReturnLine>) => void Object.assign(line, change)
+  const update = (change: Partial<ReturnLine>) => void Object.assign(line, change)
 
-  /** In which unit he has counted last. */
-  let counted: Counted = 'salesUnitQuantity'
-  function count(now: Counted) {
-    const { change, isCut } = countReturned(line, now, ways)
-    take(change)
+  /** The quantity that the user entered last, by which the line is recalculated. */
+  let lastCounted: Counted = 'salesUnitQuantity'
+  function count(changedField: Counted) {
+    const { change, isCut } = calculateReturn(line, changedField, ways)
+    update(change)
     return isCut ? '退货数量不能大于(已发货出库数量-已退货数量）' : undefined
   }
 
-  const factor = () => storedNumber(line.meteringCoefficient) || undefined
-  /** The price he has agreed on, and for how many main units. Nothing: for the unit of the line, of which nobody knows them. */
-  let agreed = { price: line.returnTaxUnitPrice, units: factor() }
-  let pricedFor = agreed.units
-  /** A box costs as much as what is in it. Whoever turns to another unit and back finds his price again, to the cent. */
+  const unitFactor = () => storedNumber(line.meteringCoefficient) || undefined
+  /** The price entered last, and how many main units it is for. `units` is undefined if the unit has no known factor. */
+  let enteredPrice = { price: line.returnTaxUnitPrice, units: unitFactor() }
+  let pricedFactor = enteredPrice.units
+  /** Converts the price to the new unit. Switching back to the first unit restores the entered price exactly. */
   function changeFactor() {
-    count(counted)
-    const now = factor()
-    if (!now) return
-    // What was typed for this unit stays, whatever is in it.
-    if (!isWorkedOut(line, 'returnTaxUnitPrice')) agreed = { price: line.returnTaxUnitPrice, units: now }
-    // It would make 0 of an emptied price.
-    else if (agreed.units && now !== pricedFor && !counting.lacksPrice(line))
-      take(counting.change(line, 'taxPrice', (Number(agreed.price) / agreed.units) * now, ways.places))
-    agreed.units ??= now
-    pricedFor = now
+    count(lastCounted)
+    const newFactor = unitFactor()
+    if (!newFactor) return
+    // A price that was entered for this unit stays, whatever its factor.
+    if (!isWorkedOut(line, 'returnTaxUnitPrice')) enteredPrice = { price: line.returnTaxUnitPrice, units: newFactor }
+    // An empty price stays empty: the calculation would make it 0.
+    else if (enteredPrice.units && newFactor !== pricedFactor && !counting.lacksPrice(line))
+      update(counting.change(line, 'taxPrice', (Number(enteredPrice.price) / enteredPrice.units) * newFactor, ways.places))
+    enteredPrice.units ??= newFactor
+    pricedFactor = newFactor
   }
   const unit = useUnitFacts(line, sales.units!, changeFactor, counting.names)
 
@@ -59,35 +59,36 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     ways,
     names: counting.names,
     unit: {
-      counts(now: Counted) {
-        if (!packages.includes(now)) counted = now
+      counts(changedField: Counted) {
+        if (!packageFields.includes(changedField)) lastCounted = changedField
       },
-      choose(chosen: SalesUnit) {
-        const isSame = isSameId(chosen.unitCode, line.returnUnit)
-        if (isSame && factor()) return
-        counted = 'salesUnitQuantity'
-        if (!isSame) workOut(line, 'returnTaxUnitPrice')
-        unit.choose(chosen)
+      choose(newUnit: SalesUnit) {
+        const isSameUnit = isSameId(newUnit.unitCode, line.returnUnit)
+        if (isSameUnit && unitFactor()) return
+        lastCounted = 'salesUnitQuantity'
+        if (!isSameUnit) workOut(line, 'returnTaxUnitPrice')
+        unit.choose(newUnit)
         changeFactor()
       },
       changeFactor,
     },
     count,
     async chooseWarehouse() {
-      const chosen = await pickWarehouse('退货仓库', line, ways, line.omReturnStock)
-      if (!chosen) return
-      const { sgCode, sgName } = chosen
-      take({ omReturnStock: sgCode, omReturnstock: sgCode, omReturnstockName: sgName })
+      const warehouse = await pickWarehouse('退货仓库', line, ways, line.omReturnStock)
+      if (!warehouse) return
+      const { sgCode, sgName } = warehouse
+      update({ omReturnStock: sgCode, omReturnstock: sgCode, omReturnstockName: sgName })
     },
-    changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
-      const typed = changed === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changed)
-      take(counting.change(line, changed, typed, ways.places))
-      if (changed !== 'taxRate') {
-        pricedFor = factor()
+    changePrice(changedField: 'price' | 'taxPrice' | 'taxRate') {
+      const value = changedField === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changedField)
+      update(counting.change(line, changedField, value, ways.places))
+      if (changedField !== 'taxRate') {
+        pricedFactor = unitFactor()
         give(line, 'returnTaxUnitPrice')
       }
-      // As long as nobody knows what is in this unit, others cost what they did.
-      if (pricedFor || !agreed.units || !agreed.price) agreed = { price: line.returnTaxUnitPrice, units: pricedFor }
+      // If the factor of this unit is unknown, prices of other units still follow from the earlier price.
+      if (pricedFactor || !enteredPrice.units || !enteredPrice.price)
+        enteredPrice = { price: line.returnTaxUnitPrice, units: pricedFactor }
     },
   }
 }
