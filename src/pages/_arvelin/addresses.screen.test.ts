@@ -1,4 +1,4 @@
 import { opensScreensOf } from '@/testing/openScreens'
 
-// It has many screens of its own. A file for itself runs beside the others.
+// arvelin has many screens of its own. They are tested in a file of their own, which runs in parallel with the others.
 opensScreensOf(owner => owner === 'arvelin')

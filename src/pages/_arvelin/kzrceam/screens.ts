@@ -1,7 +1,7 @@
 import { standardEquipment } from '@/business/equipment/edition'
 import { deviceScreens } from '@/business/equipment/screens'
 
-/** Whatever opens from these pages opens on the standard ones; the forms here serve links that name them. */
+/** Links on these pages lead to the standard equipment pages. The forms listed here serve links that name their addresses. */
 export default deviceScreens({
   ...standardEquipment,
   devicePage: '/pages/kzream/deviceDetail/index',

@@ -10,27 +10,31 @@ import { scanOutScreen, stockOutList } from '@/business/warehouse/stockOut/scree
 import { sumFirstChecks } from '@/business/warehouse/stockTake/checks'
 import { labelFormats } from '@/kit/device'
 import { screen } from '@/kit/pages/screens'
-import { batchChoice, scannedMaterials } from './links'
+import { batchChoice, materialChoice } from './links'
 import { productionLabel } from './productionLabel'
 
 const service = createInventoryService('/api/kzrim/')
-/** The list of materials alone lies behind the gateway. */
-const materials = { ...service, queryItemInfo: createInventoryService('/api/kzrim/', 'gatewayApi').queryItemInfo }
+/** Service for choosing materials. Only the list of materials is behind the gateway. */
+const materialService = { ...service, queryItemInfo: createInventoryService('/api/kzrim/', 'gatewayApi').queryItemInfo }
 
-/** Documents that are written by hand offer, on each level, only the places where the user may work. */
-const written = { ...service, getFacStorModelList: service.getFacStorModelListByWarehouseAuth }
+/** Service for documents that are written by hand. On each level, it offers only the places where the user may work. */
+const manualService = { ...service, getFacStorModelList: service.getFacStorModelListByWarehouseAuth }
 
 const stockOut = { ...stockOutOfDocument(service), unreadable: '条码信息获取失败' }
 
-/** Its delivery notes carry codes of all kinds. */
+/** Barcode formats on the delivery notes of arvelin. */
 const formats = [...labelFormats, 'data_matrix', 'pdf417']
 
 export default {
   ...warehouseScreens(service, { stockTake: { checks: sumFirstChecks }, stockOut }),
   'otherStock/index': stockOutList(service, { ...otherList, form: './form' }),
-  'otherStock/form': screen(() => import('./otherStock/StockOutForm.vue'), { service: written }),
+  'otherStock/form': screen(() => import('./otherStock/StockOutForm.vue'), { service: manualService }),
   'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, batchChoice),
-  'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, materialsFor),
+  'selectMaterial/index': screen(
+    () => import('@/business/warehouse/SelectMaterial.vue'),
+    { service: materialService },
+    materialsFor,
+  ),
   'produce/index': stockInList(service, {
     ...stockInListOf('PRODUCTION_IN'),
     states: ['todo', 'partial'],
@@ -44,12 +48,12 @@ export default {
     refusal: '只有待入库和部分入库的才可入库',
     remove: ({ id }) => service.batchDeleteStockInWork({ stockInIds: [id] }),
   }),
-  'otherInStock/form': screen(() => import('./otherStock/StockInForm.vue'), { service: written }),
+  'otherInStock/form': screen(() => import('./otherStock/StockInForm.vue'), { service: manualService }),
   'scanIn/index': screen(() => import('./scanIn/ScanStockIn.vue'), { service }),
   'scanIn/selectMaterial': screen(() => import('@/business/warehouse/SelectMaterial.vue'), {
-    service: materials,
+    service: materialService,
     pageType: 'OTHER_IN',
-    link: scannedMaterials,
+    link: materialChoice,
   }),
   'shipment/index': stockOutList(service, { ...salesList, read: documentOrText, readKey: batchOrText, formats }),
   'scanOut/index': scanOutScreen(stockOut, {

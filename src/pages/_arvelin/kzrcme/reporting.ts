@@ -3,7 +3,7 @@ import { isReject } from '@/business/production/report/lines'
 import { sumOf } from '@/utils/decimal'
 import { boundDevice } from './feeding/service'
 
-/** Tenants who feed by recipe: all that is still to be made counts as good until somebody says otherwise. */
+/** Reports of tenants that feed by recipe. The open quantity is proposed as good. */
 export const expectedReporting: FixedReportEdition = {
   ...batchReporting,
   classes: ['良品', '不良'],

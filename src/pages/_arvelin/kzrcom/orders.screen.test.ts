@@ -19,7 +19,7 @@ test('a new order asks for its approval first, and for all else in the order of 
   app.backend.reply('Order/queryContactListByCustCode', [{ contactUser: '新联系人', contactWay: '', contactAddress: null }])
   await writeFor(/博瑞/)
   await expect.element(field('客户联系人')).toHaveValue('新联系人')
-  // Nothing of it is the user's work yet.
+  // The page has filled in all values itself, so the user can leave without a question.
   await back()
   await expect.element(button('新增')).toBeVisible()
 
@@ -32,7 +32,7 @@ test('a new order asks for its approval first, and for all else in the order of 
   await tap('提交', 1)
   await message('请选择订单税率')
 
-  // What was chosen for the approval stays.
+  // The choices for the approval are kept.
   const submit = async () => {
     await tap('提交')
     await tap('提交', 1)
@@ -79,22 +79,22 @@ test('a new order asks for its approval first, and for all else in the order of 
   await expect.element(row('博瑞').first()).toHaveTextContent('已提交')
 })
 
-test('a customer brings his contact, his currency and its rate, and what is typed stays when they come late', async () => {
-  // The list in which the one who looks after him has his name.
+test('contact, currency and exchange rate come with the customer, and late answers do not overwrite typed values', async () => {
+  // The list with the name of the merchandiser who is responsible for the customer.
   app.failOnce('upc/selector')
-  const give = app.hold('queryContactListByCustCode', 'KH-002')
+  const release = app.hold('queryContactListByCustCode', 'KH-002')
   await writeFor(/恒达/)
   await chooseCustomer(/联创/)
   await expect.element(field('客户联系人')).toHaveValue('梁小姐')
   await field('客户联系方式').fill('0769-1')
-  give()
+  release()
   await pause()
   await expect.element(field('客户联系方式')).toHaveValue('0769-1')
   await tap('保存')
   await message('内容刚刚更新')
   await tap('保存')
   await message('请选择订单税率')
-  // What he may owe is limited.
+  // The customer has a credit limit, so the currency is fixed.
   await field('结算货币').click()
   await expect.element(button('确定')).not.toBeInTheDocument()
 
@@ -140,7 +140,7 @@ test('a stored order is read, gets another customer and another factory, and is 
   await expect.element(row('XS2612043')).toHaveTextContent('已提交')
 })
 
-test('the total is rounded once and nothing goes around an approval, whatever the service leaves out', async () => {
+test('the total is rounded once and no approval is bypassed, even if the service omits fields', async () => {
   const line = { omProductmodel: 'M-1', omProductname: null, omTaxSaleAmount: '0.125000' }
   app.backend.reply('Order/queryOrderDetail', { id: 7, omOrder: 'XS7', omState: 0, omProductInfoList: [line, line, line] })
   await app.open('/pages/_arvelin/kzrcom/order-list/detail?id=7', 'arvelin')
@@ -151,9 +151,9 @@ test('the total is rounded once and nothing goes around an approval, whatever th
   await expect.element(field('审批模板')).toBeVisible()
 })
 
-test('a stored order is reckoned with its own decimal places, whatever has become of its currency', async () => {
-  const sold = { omQuantity: 1, omTaxrate: '13.00', omExpectedtime: '2027-01-06' }
-  const line = { omProductinfoid: 1, omProductmodel: 'M-1', omProductname: '支架', ...sold }
+test('a stored order keeps its own decimal places, even if those of its currency have changed', async () => {
+  const lineFields = { omQuantity: 1, omTaxrate: '13.00', omExpectedtime: '2027-01-06' }
+  const line = { omProductinfoid: 1, omProductmodel: 'M-1', omProductname: '支架', ...lineFields }
   const terms = { omSettlcurrency: 'HKD', unitDecimal: 2, moneyDecimal: 1, omOrdertaxrate: '13.00' }
   app.backend.reply('Order/queryOrderDetail', { id: 7, omOrder: 'XS7', omState: 0, ...terms, omProductInfoList: [line] })
   await app.open('/pages/_arvelin/kzrcom/order-list/detail?id=7', 'arvelin')

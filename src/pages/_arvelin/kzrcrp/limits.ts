@@ -2,14 +2,14 @@ import { readDay, stepDay, type Span, type SpanKind } from '@/components/dates/s
 
 const thisYear = () => `${readDay().slice(0, 4)}-01-01`
 
-/** The boards go back to 2020, with months of the current year alone. */
+/** First days that can be selected on the boards. Years begin with 2020, months with the current year. */
 export const firstDays = () => ({ year: '2020-01-01', month: thisYear() })
-/** A range is sent without its years, and so lies in the current one. */
+/** Ranges are sent without a year, so they are limited to the current one. */
 export const firstDaysOfBoard = () => ({ ...firstDays(), range: thisYear() })
 
-/** Refuses a range whose last day lies more than so many days after the first. */
-export const rangeWithin = (days: number, tell: () => void) => (span: Span, kind: SpanKind) => {
+/** Returns a check that refuses ranges whose last day is more than `days` days after the first, and calls `notify` for them. */
+export const rangeWithin = (days: number, notify: () => void) => (span: Span, kind: SpanKind) => {
   const isTooLong = kind === 'range' && span.endDate > stepDay(span.startDate, days)
-  if (isTooLong) tell()
+  if (isTooLong) notify()
   return isTooLong
 }

@@ -27,24 +27,24 @@ test.each([
   [null, '0'],
 ])('the amount %s reads %s', (value, text) => expect(wageAmount(value)).toBe(text))
 
-test('namesakes are named once, and all asked for', () => {
+test('people with the same name are shown once, and all of them are queried', () => {
   const people = ['韩雪/hanxue', '邓伟/dengwei', '韩雪/hanxue2']
   expect(namesOf(people)).toEqual(['韩雪', '邓伟'])
   expect(accountsOf(people)).toEqual(['hanxue', 'dengwei', 'hanxue2'])
 })
 
-test('only a range can be too long, and by one day', () => {
-  const tell = vi.fn()
-  const refuses = rangeWithin(31, tell)
-  const of = (startDate: string, endDate: string) => ({ result: '', startDate, endDate })
-  expect(refuses(of('2026-03-01', '2026-04-01'), 'range')).toBe(false)
-  expect(refuses(of('2026-01-01', '2026-12-31'), 'year')).toBe(false)
-  expect(tell).not.toHaveBeenCalled()
-  expect(refuses(of('2026-03-01', '2026-04-02'), 'range')).toBe(true)
-  expect(tell).toHaveBeenCalledTimes(1)
+test('only a range can be too long, and is refused from the first day beyond the limit', () => {
+  const notify = vi.fn()
+  const refuses = rangeWithin(31, notify)
+  const spanOf = (startDate: string, endDate: string) => ({ result: '', startDate, endDate })
+  expect(refuses(spanOf('2026-03-01', '2026-04-01'), 'range')).toBe(false)
+  expect(refuses(spanOf('2026-01-01', '2026-12-31'), 'year')).toBe(false)
+  expect(notify).not.toHaveBeenCalled()
+  expect(refuses(spanOf('2026-03-01', '2026-04-02'), 'range')).toBe(true)
+  expect(notify).toHaveBeenCalledTimes(1)
 })
 
-test('the configuration picks the cards; one that names none known here shows them all', () => {
+test('the configuration selects the cards, and all are shown if it names none that are known', () => {
   expect(cardsOf(['outsourceWork', 'inventory', 'new'])).toEqual(['stock', 'outsourced'])
-  for (const unknown of [['new'], [], null, undefined]) expect(cardsOf(unknown)).toHaveLength(6)
+  for (const unknownModules of [['new'], [], null, undefined]) expect(cardsOf(unknownModules)).toHaveLength(6)
 })

@@ -12,23 +12,23 @@ export type Stock = Figures<
   | 'semiFinishedProductInventoryQuantity'
   | 'finishedProductInventoryQuantity'
 >
-/** What was sold, and by how many percent that is more than a year before. */
+/** Quantity and amount of the sales, each with its change against the previous year in percent. */
 export type Sales = Figures<'num' | 'numYearBasis' | 'money' | 'moneyYearBasis'>
 
-// unconfirmed: the fields of both
+// unconfirmed: the fields of `SoldProduct` and `Outsourced`
 export type SoldProduct = Figures<'productName' | 'num' | 'money'>
 export type Outsourced = Figures<'orderNum' | 'finishOrderNum' | 'outsourceNum' | 'receiveNum'>
 
 export interface Schedule {
   finishRate?: number | string | null
-  // unconfirmed: the name
+  // unconfirmed: the name of this field
   productReportAmountVos?: Figures<'productName' | 'amount'>[] | null
 }
 export type OrderSchedule = Schedule & Figures<'orderNum' | 'finishOrderNum'>
 export type SalesSchedule = Schedule & Figures<'productNum' | 'finishNum'>
 
 export interface WageQuery {
-  /** Nobody: all staff. */
+  /** Accounts of the people whose wages are queried. Empty for all staff. */
   repWorkAccountList: string[]
   pageNo: number
   pageSize: number

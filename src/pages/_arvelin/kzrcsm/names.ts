@@ -5,11 +5,11 @@ export const relatedTypes: { label: string; value: RelatedType | '' }[] = [
   { label: '工单', value: '1' },
 ]
 
-/** "XS26121022 [10]": an order with its line, or a work order. */
+/** Number of a related document: "XS26121022 [10]" for a sales order and its line, or that of a work order. */
 export const relatedText = ({ relationNo, relatedSalesNoIndex }: { [Name in keyof RelatedDocument]?: unknown }) =>
   relationNo ? `${relationNo}${relatedSalesNoIndex ? ` [${relatedSalesNoIndex}]` : ''}` : ''
 
-/** The same with what it is: "订单 XS26121022 [10]". */
+/** Type and number of a related document: "订单 XS26121022 [10]". */
 export const relatedName = (document: { [Name in keyof RelatedDocument]?: unknown }) =>
   [relatedTypes.find(({ value }) => value === String(document.relatedDocumentType))?.label, relatedText(document)]
     .filter(Boolean)

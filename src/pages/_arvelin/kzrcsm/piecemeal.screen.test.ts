@@ -5,14 +5,14 @@ import { back, button, choice, field, message, pick, scan, tap } from '@/testing
 
 const app = useApp()
 const folder = '/pages/_arvelin/kzrcsm/piecemealDelivery'
-const sent = (ending: string) => app.backend.sent(`kzrStockOut/${ending}`)
+const requests = (ending: string) => app.backend.sent(`kzrStockOut/${ending}`)
 const numbers = () =>
   page
     .getByText(/^(LX|CK)\d+$/)
     .elements()
     .map(({ textContent }) => textContent)
 
-test('a draft is deleted from the list, where documents are also found by their state', async () => {
+test('a draft is deleted from the list, and the list is filtered by status', async () => {
   await app.open(`${folder}/index`, 'arvelin')
   await message('草稿')
   const [draft, ...others] = numbers()
@@ -49,11 +49,11 @@ test('materials for the line of an order are chosen and scanned, and kept as a d
   await tap('保存')
 
   await expect.poll(numbers).toHaveLength(4)
-  const [created] = sent('create-stock-out') as { relationNo: string }[]
-  const { relationNo } = created
+  const [createdBody] = requests('create-stock-out') as { relationNo: string }[]
+  const { relationNo } = createdBody
   const head = { relatedDocumentType: '0', relatedSalesNoIndex: '20', relationNo, applyBy: 'user-arvelin', remark: '' }
   const ofDocument = { relationNo, applyBy: 'user-arvelin' }
-  expect(created).toMatchObject({
+  expect(createdBody).toMatchObject({
     ...head,
     type: 'PIECEMEAL_OUT',
     sourceType: 'manual_entry',
@@ -63,10 +63,10 @@ test('materials for the line of an order are chosen and scanned, and kept as a d
       { ...ofDocument, materialNo: 'M-2001', stockOutQuantity: 100, auxiliaryQuantity: '1', factoryCode: 'F1' },
     ],
   })
-  expect(created).not.toHaveProperty('stockOutNo')
+  expect(createdBody).not.toHaveProperty('stockOutNo')
 })
 
-test('a draft is changed from the list, handed in to the warehouse, and called back', async () => {
+test('a draft is opened from the list, submitted to the warehouse, and cancelled', async () => {
   await app.open(`${folder}/index`, 'arvelin')
   await message('草稿')
   const [stockOutNo] = numbers()
@@ -77,7 +77,7 @@ test('a draft is changed from the list, handed in to the warehouse, and called b
     .textContent!.trim()
   await page.getByText(stockOutNo!).click()
   await message('编辑零星领料')
-  // Only the list says for which line it is.
+  // Only the list contains the order line.
   await expect.element(field('关联单据')).toHaveValue(related.replace('订单 ', ''))
   await choice('工单').click()
   await expect.element(field('关联单据')).toHaveValue('')
@@ -89,10 +89,10 @@ test('a draft is changed from the list, handed in to the warehouse, and called b
   await field('申请数量').fill('3')
   await tap('提交')
   await expect.element(button('取消')).toBeVisible()
-  const [updated] = sent('update-stock-out') as { relationNo: string }[]
-  const { relationNo } = updated
+  const [updatedBody] = requests('update-stock-out') as { relationNo: string }[]
+  const { relationNo } = updatedBody
   expect(relationNo).toMatch(/^WO/)
-  expect(updated).toMatchObject({
+  expect(updatedBody).toMatchObject({
     relatedDocumentType: '1',
     relatedSalesNoIndex: '',
     stockOutNo,
@@ -106,7 +106,7 @@ test('a draft is changed from the list, handed in to the warehouse, and called b
   await message(stockOutNo!)
   await app.open(`${folder}/index`, null)
   await page.getByText(stockOutNo!).click()
-  // What was handed in is only read.
+  // A submitted request is read-only.
   await message('3 件')
   await expect.element(button('提交')).not.toBeInTheDocument()
   await back()
@@ -120,42 +120,42 @@ test('a draft is changed from the list, handed in to the warehouse, and called b
   expect(numbers()).not.toContain(stockOutNo)
 })
 
-test('in a hurry: each scan adds one line in its turn, and a place goes to its own line alone', async () => {
+test('quick scans add one line each in their order, and a chosen place changes only its own line', async () => {
   await app.open(`${folder}/detail`, 'arvelin')
   await message('请扫描或选择物料')
-  const give = app.hold('getValidItemInfoByCode', 'M-1001')
+  const release = app.hold('getValidItemInfoByCode', 'M-1001')
   await scan('M-1001', 'M-1002', 'M-1001')
-  give()
+  release()
   await message('该物料已存在')
   const names = page.getByText(/^(冷轧钢板|铝合金型材)$/)
-  const shown = () => names.elements().map(({ textContent }) => textContent)
-  await expect.poll(shown).toEqual(['冷轧钢板', '铝合金型材'])
+  const shownNames = () => names.elements().map(({ textContent }) => textContent)
+  await expect.poll(shownNames).toEqual(['冷轧钢板', '铝合金型材'])
   await scan('M-0')
   await message('该物料不存在或者被禁用')
   await field('申请数量').fill('7')
 
-  // The scanned one stays, and the same from the same place is not taken twice.
+  // The scanned line stays, and the same material from the same place is not added twice.
   await tap(/选择$/)
   await choice(/冷轧钢板.*A-01/).click()
   await choice(/冷轧钢板.*B-02/).click()
   await tap('确认')
   await message('已添加过的物料不再重复添加')
-  await expect.poll(shown).toEqual(['冷轧钢板', '铝合金型材', '冷轧钢板'])
+  await expect.poll(shownNames).toEqual(['冷轧钢板', '铝合金型材', '冷轧钢板'])
   await pick(field('仓库/库区/库位', 2), '线边仓')
   await expect.element(field('仓库/库区/库位', 2)).toHaveValue('线边仓')
   await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓/A区/A-01')
   await expect.element(field('申请数量')).toHaveValue('7')
 })
 
-test('a draft may leave out almost everything; who weighs goods types both quantities', async () => {
+test('a draft with few fields can be edited, and for weighed goods both quantities are typed', async () => {
   const lines = [
     { id: 5, itemCode: 'A', itemName: '油漆', auxiliaryUnitList: [{ unitCode: '桶', coefficient: 2 }], stockOutQuantity: null },
     { id: 6, materialNo: 'B', stockOutQuantity: '4.000000', applyBy: 8, factoryCode: 'F1', warehouseCode: 'W1' },
   ]
   const document = { id: 3, stockOutNo: '77', status: 'draft', relatedDocumentType: 1, relationNo: 12, billDate: 1798156800000 }
   app.backend.reply('query-piecemeal-out-list', { list: [document], total: 1 })
-  const stored = { relationNo: '', billDate: '2026-12-25 00:00:00', applyBy: 9, applyPerson: '王芳' }
-  app.backend.reply('kzrStockOut/query-info', { ...stored, stockOutDetailVoList: lines })
+  const storedDocument = { relationNo: '', billDate: '2026-12-25 00:00:00', applyBy: 9, applyPerson: '王芳' }
+  app.backend.reply('kzrStockOut/query-info', { ...storedDocument, stockOutDetailVoList: lines })
   app.backend.reply('getWarehouseCodeByItemCodeForAPP', null)
   app.backend.reply('kzrStockOut/update-stock-out', null)
   await app.open(`${folder}/index`, 'arvelin-b')
@@ -184,7 +184,7 @@ test('a draft may leave out almost everything; who weighs goods types both quant
     { materialNo: 'A', facCode: 'F2' },
     { materialNo: 'A', facCode: 'F2', sgCode: 'W2' },
   ])
-  expect(sent('update-stock-out')).toMatchObject([
+  expect(requests('update-stock-out')).toMatchObject([
     {
       stockOutNo: '77',
       relationNo: '12',

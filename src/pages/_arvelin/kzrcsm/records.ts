@@ -7,26 +7,26 @@ import type { Sparse } from '@/utils/sparse'
 
 export type Quantity = number | string
 
-/** "0" a line of a sales order, "1" a work order. */
+/** Type of a related document: "0" for the line of a sales order, "1" for a work order. */
 export type RelatedType = '0' | '1'
 
-/** For what materials are issued. */
+/** Document for which materials are issued. */
 export interface RelatedDocument {
   relatedDocumentType: RelatedType | ''
   relationNo: string
-  /** The line of the sales order. */
+  /** Number of the line in the sales order. */
   relatedSalesNoIndex: string
 }
 
 export interface DocumentHead extends RelatedDocument, WrittenHead {
   billDate: string
-  /** Who asks for the materials: the id, and the name that is shown. */
+  /** The applicant: user id and name. */
   applyBy: string
   applyPerson: string
   remark: string
 }
 
-/** As it stands in the list. */
+/** A document in the list. */
 // unconfirmed: all fields but the number
 export interface ListedDocument extends Sparse<DocumentHead> {
   id: string
@@ -34,31 +34,33 @@ export interface ListedDocument extends Sparse<DocumentHead> {
   status?: string
 }
 
-/** A unit in which a material is counted, too. */
+/** A second unit of a material. */
 export interface SecondUnit {
   unitCode: string
-  // unconfirmed
+  // unconfirmed: the name of this field
   unitName?: string
-  /** How many of it one main unit makes. */
+  /** Number of these units in one main unit. */
   coefficient?: Quantity | null
-  /** Decimal places. */
+  /** Decimal places of a quantity in this unit. */
   unitMeasure?: Quantity | null
 }
 
-interface Entered {
+interface RequestedQuantity {
   stockOutQuantity: Quantity
   auxiliaryUnitCode?: string | null
   auxiliaryUnitList?: SecondUnit[] | null
   auxiliaryQuantity?: Quantity | null
-  /** Who asks for it, if that is not the one who asks for the others. */
+  /** Applicant for this material, if it is not that of the document. */
   applyBy?: string | null
 }
 
-/** A material that was chosen or scanned, or a stored line: each service names its fields and its place in its own way. */
-export type SourceMaterial = ValidItem & StorageLocation & Sparse<Place & Entered> & { id?: string }
+/**
+ * A chosen or scanned material, or a stored line. Each service has its own names for the fields of the material and its place.
+ */
+export type SourceMaterial = ValidItem & StorageLocation & Sparse<Place & RequestedQuantity> & { id?: string }
 
-/** A material of the document. All that came with it is sent back. */
-export interface MaterialLine extends WrittenLine, Entered {
+/** Line of the document. All fields that the service has sent are returned to it. */
+export interface MaterialLine extends WrittenLine, RequestedQuantity {
   unitName?: string
 }
 

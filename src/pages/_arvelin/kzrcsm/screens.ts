@@ -7,12 +7,12 @@ import { inventory } from './service'
 const places = placeLists(inventory)
 
 export default {
-  // unconfirmed
+  // unconfirmed: the address of the list
   'piecemealDelivery/index': screen(() => import('./DocumentList.vue')),
   'piecemealDelivery/detail': screen(() => import('./DocumentPage.vue'), {}, documentForm),
   'piecemealDelivery/orderChoose': screen(() => import('./choices/ChooseSalesLine.vue')),
   'piecemealDelivery/workChoose': screen(() => import('./choices/ChooseWorkOrder.vue')),
-  // unconfirmed
+  // unconfirmed: the address of this page
   'piecemealDelivery/selectMaterial': screen(() => import('@/business/warehouse/SelectMaterial.vue'), {
     service: inventory,
     pageType: 'OTHER_OUT',

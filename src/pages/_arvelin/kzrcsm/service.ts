@@ -5,14 +5,14 @@ import type { PageAsked } from '@/kit/pagedList'
 import type { DocumentHead, ListedDocument, OpenWorkOrder, OrderedLine, StoredDocument } from './records'
 
 // unconfirmed: all fields
-interface DocumentsAsked extends PageAsked {
+interface DocumentsQuery extends PageAsked {
   keyWord: string
   status: string
   startTime: string
   endTime: string
 }
 
-/** "draft" is kept for later, "todo" waits for the warehouse. */
+/** Request body of a document. The status is "draft" if it is saved for later, and "todo" if it is submitted to the warehouse. */
 export interface DocumentBody extends Omit<DocumentHead, 'applyPerson'> {
   type: 'PIECEMEAL_OUT'
   status: 'draft' | 'todo'
@@ -30,13 +30,13 @@ export interface ChangedDocument extends DocumentBody {
 const { get, post } = endpoints('/sm/kzrStockOut/', 'gatewayApi')
 
 export const piecemeal = {
-  getList: post<DocumentsAsked, Paged<ListedDocument>>('query-piecemeal-out-list'),
-  // unconfirmed: the answer
+  getList: post<DocumentsQuery, Paged<ListedDocument>>('query-piecemeal-out-list'),
+  // unconfirmed: the fields of the answer
   getStates: get<void, { code: string; name: string }[] | null>('queryStatusCondition'),
   getDocument: post<{ stockOutNo: string }, StoredDocument | null>('query-info'),
   create: post<NewDocument>('create-stock-out'),
   update: post<ChangedDocument>('update-stock-out'),
-  // unconfirmed: the bodies of these two
+  // unconfirmed: the request bodies of `remove` and `cancel`
   remove: post<{ stockOutIds: string[] }>('batch-delete'),
   cancel: post<{ stockOutNo: string }>('minor-cancel'),
 
@@ -44,8 +44,8 @@ export const piecemeal = {
   getSalesLines: endpoints('/sm/kzrWmWorkOrderOperateRecord/', 'gatewayApi').post<SalesLinesAsked, SalesLines<OrderedLine>>(
     'queryWorkOrderList',
   ),
-  /** The places of the next level at which there is some of a material; without a factory these. */
-  // unconfirmed: that its lists have the fields of other lists of places
+  /** Places of the next level that have the material in stock. Without a factory, these are the factories. */
+  // unconfirmed: that the places have the same fields as in other lists
   getPlacesInStock: endpoints('/sm/shelf-stock/', 'gatewayApi').post<
     { materialNo: string } & Partial<PlaceQuestion>,
     PlaceLists | null
@@ -53,5 +53,5 @@ export const piecemeal = {
 }
 
 const { queryItemInfo, getFacStorModelList } = createInventoryService('/sm/', 'gatewayApi')
-/** What materials are chosen from. Their categories lie with the older service. */
+/** Service for choosing materials. The categories still come from the older service. */
 export const inventory = { ...createInventoryService('/api/kzrim/'), queryItemInfo, getFacStorModelList }

@@ -4,41 +4,44 @@ import type { ChosenProduct } from './orders/orderForm'
 import type { VendorDetailEntry } from './continuing/vendorLine'
 import type { BatchStockRow, Figure, OrderTraits, OutsourcingOrderRow, StoragePlace } from './records'
 
-/** Whoever has changed an order says so to all pages below, and the list is loaded anew. */
-const changed = 'sucessBack'
+/** Event with which a page tells all pages below that it has changed an order, so that the list is reloaded. */
+const changeEvent = 'sucessBack'
 
-export const orderForm = pageLink<{ item?: { workOrderId?: string } }, false>('./addOrEdit', changed)
-export const orderDetail = pageLink<{ item: { workOrderId: string } }, false>('./detail', changed, { item: true })
-export const receipt = pageLink<{ item: { workOrderId: string } }, false>('./ReceivingMaterials', changed, { item: true })
-/** Takes the place of the receipt. `isTyped`: that holds work of the user, which is saved only there. */
-export const continuing = pageLink<{ isTyped?: 'Y' }, false>('./continueOutsourcing', changed)
+export const orderForm = pageLink<{ item?: { workOrderId?: string } }, false>('./addOrEdit', changeEvent)
+export const orderDetail = pageLink<{ item: { workOrderId: string } }, false>('./detail', changeEvent, { item: true })
+export const receipt = pageLink<{ item: { workOrderId: string } }, false>('./ReceivingMaterials', changeEvent, { item: true })
+/**
+ * Page that replaces the receipt and saves it together with the next issue. `isTyped` is set if the receipt contains unsaved
+ * work.
+ */
+export const continuing = pageLink<{ isTyped?: 'Y' }, false>('./continueOutsourcing', changeEvent)
 
 export type IssuedOrder = Pick<
   OutsourcingOrderRow,
   'workOrderId' | 'productCode' | 'productName' | 'operationNo' | 'byPacket' | 'processType'
 >
-export const materialIssue = pageLink<{ item: IssuedOrder }, false>('./issueMaterials', changed, { item: true })
+export const materialIssue = pageLink<{ item: IssuedOrder }, false>('./issueMaterials', changeEvent, { item: true })
 
 export const productChoice = pageLink<object, ChosenProduct>('./chooseProductOrOrder', 'productInfo')
-/** One that a product is made of, or any other. */
+/** Page on which a material is chosen, from the bill of materials of a product or from all materials. */
 export const materialChoice = pageLink<{ itemCode?: string; processCode?: string }, ChosenMaterial>(
   './chooseMaterial',
   'productSelectInfo',
 )
 type Levels = 'factoryCode' | 'warehouseCode' | 'warehouseAreaCode' | 'warehouseSpaceCode'
 type MaterialPlace = Pick<StoragePlace, Levels> & { itemCode: string }
-/** The batches of a material at one place. */
+/** Page on which a batch of a material at one place is chosen. */
 export const batchChoice = pageLink<{ itemObj: MaterialPlace }, BatchStockRow>('./chooseBatchNo', 'batchNoInfo', {
   itemObj: true,
 })
 
-interface SentOn extends OrderTraits {
+interface ReceivedItem extends OrderTraits {
   lossRatio: Figure
-  /** What there is to be sent on. */
+  /** Quantity that can be sent on. */
   receivedNum: Figure
 }
-/** The vendor of the next process and how much goes there; a given line is changed. */
-export const vendorChoice = pageLink<{ item: SentOn; line?: VendorDetailEntry }, VendorDetailEntry>(
+/** Page on which the vendor of the next process is chosen, with the quantity to send there. A given `line` is edited. */
+export const vendorChoice = pageLink<{ item: ReceivedItem; line?: VendorDetailEntry }, VendorDetailEntry>(
   './chooseVendor',
   'vendorDetail',
   { item: true },

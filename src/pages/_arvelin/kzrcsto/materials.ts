@@ -1,7 +1,7 @@
 import type { BomEntry, ItemInfoRow } from './records'
 import { outsourcing } from './service'
 
-/** A material that was chosen, be it from a product's bill of materials or from all there are. */
+/** A material that was chosen from a bill of materials or from the list of all materials. */
 export interface ChosenMaterial {
   code: string
   name: string
@@ -39,12 +39,12 @@ export const materialOfItem = (row: ItemInfoRow): ChosenMaterial => ({
 export const bomOf = (itemCode: string, processCode?: string) =>
   outsourcing.getItemBomListNew({ itemCode, processCode, needQuerySupplier: '1', needQueryLossRate: '1' })
 
-/** What a vendor gets to make a product of: the first of its materials, or the product itself where it has none. */
+/** Default material to issue for a product: the first one in its bill of materials, or the product itself if there is none. */
 export async function defaultMaterial(product: { productCode: string; productName?: string; operationNo?: string }) {
   const { productCode, productName = '', operationNo } = product
   const [first] = (await bomOf(productCode, operationNo)).data ?? []
   if (first) return materialOfBom(first)
-  const asked = { itemCodeEq: productCode, processCode: operationNo, needQueryLossRate: '1' } as const
-  const [item] = (await outsourcing.queryListItemInfoPage(asked)).data?.list ?? []
+  const itemQuery = { itemCodeEq: productCode, processCode: operationNo, needQueryLossRate: '1' } as const
+  const [item] = (await outsourcing.queryListItemInfoPage(itemQuery)).data?.list ?? []
   return materialOfItem({ ...item, itemCode: productCode, itemName: productName })
 }

@@ -4,10 +4,10 @@ import {
   computeLossRate,
   computeQuantity,
   countingOf,
-  issuable,
+  issuableQuantity,
   lossAfter,
   placesOf,
-  valid,
+  areFilledIn,
   validLossRateMinAndMax,
   type Counting,
 } from './outsourcingRules'
@@ -36,7 +36,7 @@ test.each([
   [computeLossRate(5, ''), 0],
   [validLossRateMinAndMax('100.5'), 100],
   [validLossRateMinAndMax(''), 0],
-])('loss rates and quantities stay within their bounds: %s', (given, expected) => expect(given).toBe(expected))
+])('loss rates and quantities stay within their bounds: %s', (actual, expected) => expect(actual).toBe(expected))
 
 test('each of issued quantity, loss rate and expected quantity follows from the others', () => {
   const loss = { issued: 100, lossRatio: 10, expected: '' }
@@ -45,7 +45,7 @@ test('each of issued quantity, loss rate and expected quantity follows from the 
   expect(lossAfter.lossRatio({ ...loss, lossRatio: '' })).toEqual({ issued: 100, lossRatio: 0, expected: 100 })
   expect(lossAfter.lossRatio({ issued: '', lossRatio: '7', expected: 93 })).toEqual({ issued: '', lossRatio: 7, expected: '' })
   expect(lossAfter.issued({ issued: 100, lossRatio: '', expected: 60 })).toEqual({ issued: 100, lossRatio: 40, expected: 60 })
-  // A rate of 0 is one.
+  // A loss rate of 0 counts as filled in.
   expect(lossAfter.issued({ issued: 100, lossRatio: 0, expected: 60 })).toMatchObject({ lossRatio: 0, expected: 100 })
 })
 
@@ -57,9 +57,9 @@ test.each([
   ['-3', ''],
   ['', ''],
   ['12.5', '12.5'],
-])('%s is issued as "%s"', (typed, issued) => expect(issuable(typed)).toBe(issued))
+])('%s is issued as "%s"', (typedQuantity, expected) => expect(issuableQuantity(typedQuantity)).toBe(expected))
 
-test('figures are written with the places that they came with, else with six', () => {
+test('figures keep their number of decimal places, and get six if they have none', () => {
   expect([12.25, '40.5', 12, '', undefined].map(placesOf)).toEqual([2, 1, 6, 6, 6])
-  expect([{ a: 1, b: '2' }, { a: 1, b: '0' }, { a: '' }].map(valid)).toEqual([true, false, false])
+  expect([{ a: 1, b: '2' }, { a: 1, b: '0' }, { a: '' }].map(areFilledIn)).toEqual([true, false, false])
 })

@@ -4,10 +4,10 @@ import { isNull } from '@/utils/tool'
 import type { Figure, OrderTraits } from './records'
 
 const precision = 6
-export const most = '999999.999999'
-const mostIssued = '99999999.999999'
+export const maxQuantity = '999999.999999'
+const maxIssued = '99999999.999999'
 
-/** Counted in packets by weight, or with what gets lost on the way from process to process, or just by quantity. */
+/** How an order is counted: in small packets by weight, with a loss rate from process to process, or by quantity alone. */
 export type Counting = 'packets' | 'loss' | 'plain'
 
 export function countingOf({ byPacket, processType }: OrderTraits): Counting {
@@ -16,12 +16,12 @@ export function countingOf({ byPacket, processType }: OrderTraits): Counting {
   return String(processType) === '2' ? 'loss' : 'plain'
 }
 
-const within = (value: unknown, highest: Figure) => Math.min(Math.max(reserveDecimal(value, precision), 0), Number(highest))
+const clampFigure = (value: unknown, highest: Figure) => Math.min(Math.max(reserveDecimal(value, precision), 0), Number(highest))
 
-export const validQuantityMinAndMax = (quantity: unknown) => within(quantity, most)
-export const validLossRateMinAndMax = (lossRate: unknown) => within(lossRate, 100)
+export const validQuantityMinAndMax = (quantity: unknown) => clampFigure(quantity, maxQuantity)
+export const validLossRateMinAndMax = (lossRate: unknown) => clampFigure(lossRate, 100)
 
-/** What comes back of an issued quantity after the loss. */
+/** Quantity expected back for an issued quantity, after the loss. */
 export const computeQuantity = (lossRate: unknown, quantity: unknown) =>
   validQuantityMinAndMax(
     decimal(quantity)
@@ -29,23 +29,23 @@ export const computeQuantity = (lossRate: unknown, quantity: unknown) =>
       .div(100),
   )
 
-/** The loss that explains what comes back. */
+/** Loss rate that results from an issued and an expected quantity, in percent. */
 export function computeLossRate(expected: unknown, quantity: unknown) {
-  const issued = decimal(quantity)
-  return issued.eq(0) ? 0 : validLossRateMinAndMax(issued.minus(decimal(expected)).div(issued).times(100))
+  const issuedQuantity = decimal(quantity)
+  return issuedQuantity.eq(0) ? 0 : validLossRateMinAndMax(issuedQuantity.minus(decimal(expected)).div(issuedQuantity).times(100))
 }
 
-/** Whether all these quantities are filled in. */
-export const valid = (quantities: object) => Object.values(quantities).every(value => value && Number(value) !== 0)
+/** Whether all quantities are filled in and not 0. */
+export const areFilledIn = (quantities: object) => Object.values(quantities).every(value => value && Number(value) !== 0)
 
-/** An issued quantity, the percentage that gets lost of it, and what is to come back. */
+/** An issued quantity, its loss rate in percent, and the quantity expected back. */
 export interface Loss {
   issued: Figure
   lossRatio: Figure
   expected: Figure
 }
 
-/** One of the three was typed: gives them as they stand then. */
+/** Calculates the other figures after one of them was typed. Each function has the name of the typed figure. */
 export const lossAfter = {
   issued({ issued, lossRatio, expected }: Loss): Loss {
     if (isNull(issued)) return { issued, lossRatio, expected }
@@ -62,11 +62,11 @@ export const lossAfter = {
   },
 }
 
-/** A quantity as it may be issued: further digits are cut off, and nothing at all stands for zero. */
-export function issuable(typed: unknown): string {
-  const cut = cutDecimal(typed, precision)
-  return cut.gt(mostIssued) ? mostIssued : cut.gt(0) ? cut.toFixed() : ''
+/** A typed quantity as it can be issued: without digits beyond the sixth decimal place, and empty instead of 0. */
+export function issuableQuantity(quantity: unknown): string {
+  const cut = cutDecimal(quantity, precision)
+  return cut.gt(maxIssued) ? maxIssued : cut.gt(0) ? cut.toFixed() : ''
 }
 
-/** The decimal places that a figure is written with; six where it shows none. */
+/** Number of decimal places of a figure, or six if it has none. */
 export const placesOf = (figure: unknown) => String(figure ?? '').split('.')[1]?.length || precision

@@ -3,9 +3,9 @@ import type { Sparse } from '@/utils/sparse'
 /** A quantity, rate or price as it is sent or typed. */
 export type Figure = number | string
 
-/** What decides how an order is counted. */
+/** Fields that determine how an order is counted. */
 export interface OrderTraits {
-  /** 1: in small packets. */
+  /** 1: counted in small packets. */
   byPacket?: number | string | null
   /** "0": one process; "2": the output may go straight on to the next one. */
   processType?: string | null
@@ -86,31 +86,31 @@ export interface OutsourcingOrderDetail extends OutsourcingOrder {
   receiveDetailList?: ReceiptLine[] | null
 }
 
-/** What is filled in to send material to a vendor. */
+/** Fields of the form to issue material to a vendor. */
 export interface IssueEntry {
   /** Code and name of the material, as they are shown. */
   outsourceMaterial: string
   outsourceMaterialCode: string
   outsourceMaterialName: string
-  /** The batch it is taken from, with the quantity and the small packets that are available of it. */
+  /** Batch that the material is taken from, with its available quantity and number of small packets. */
   batchNo: string
   shelfModelId?: string
   availableQuantity: Figure
   availableUnitNum: Figure
   sendNumApply: Figure
-  /** Small packets. */
+  /** Number of small packets. */
   unitNum: Figure
   grammage: Figure
   lossRatio: Figure
   expectReceiveNum: Figure
-  /** Of raw material that is bought for the vendor. */
+  /** Price and supplier of raw material that is bought for the vendor. */
   price: Figure
   supplierName: string
   supplierNo: string
   remark: string
 }
 
-/** The issue of an order as it is loaded and sent back. */
+/** Issue of an order, as it is loaded and sent back. */
 export interface OutsourcingIssue extends Sparse<IssueEntry & StoragePlace> {
   workOrderId: string
   productDetailId?: string
@@ -118,25 +118,25 @@ export interface OutsourcingIssue extends Sparse<IssueEntry & StoragePlace> {
   byPacket?: number | string | null
   specification?: string | null
   unitNo?: string | null
-  /** The place once more: as it is shown, and as a choice. */
+  /** The place in two further formats: as a text, and as codes. */
   warehouseStr?: string | null
   warehouseOptions?: { factoryCode?: string; name?: string; value?: string[] } | null
-  /** What is in stock of the material at that place. */
+  /** Available stock of the material at the place. */
   aviableStorage?: Figure | null
   sendDetails?: IssueLine[] | null
   saveType?: '2'
 }
 
-/** The product of an order, and what comes back of it this time. */
+/** The product line of an order, with what is received of it now. */
 export interface ReceiptProduct extends ReceiptLine {
   id: string
   /** Decimal places of a quantity. */
   unitMeasure?: number | string | null
   outsourceNum?: Figure | null
-  /** Received so far. */
+  /** Received so far: the quantity, and the number of small packets. */
   receiveNum?: Figure | null
   unitNumCount?: Figure | null
-  /** Its `id`, in the line of a receipt. */
+  /** Contains the `id` of the product line when a receipt is sent. */
   outsourceWorkProductDetailId?: string
   dataSource?: '1'
 }
@@ -152,7 +152,7 @@ export interface OutsourcingReceipt extends OrderTraits {
   operationNo?: string
   routeCode?: string
   receiptDate?: string
-  // unconfirmed
+  // unconfirmed: that a receipt has the status of its order
   receiptStatus?: Figure
   receiveNum?: Figure | null
   preparedByUserId?: string
@@ -204,7 +204,7 @@ export interface WorkOrderProductRow {
   omProductname: string
   omProductmodel: string
   omQuantity?: Figure
-  /** What one large package holds. */
+  /** Number of small packets in a large package. */
   packageAmount?: Figure | null
   saleMethod?: string
 }

@@ -2,8 +2,8 @@ import { screen } from '@/kit/pages/screens'
 import { batchChoice, materialChoice, materialIssue, orderDetail, orderForm, receipt, vendorChoice } from './links'
 
 /**
- * Work that vendors do, without a work order. An order is written (`orders`), and its material is sent out (`issue`). What comes
- * back is taken in (`receipt`), or goes straight on to the next vendor (`continuing`).
+ * Processing by vendors, without a work order. An order is written (`orders`), and its material is issued (`issue`). The returned
+ * goods are received (`receipt`), or sent straight on to the next vendor (`continuing`).
  */
 export default {
   'work-procedure/index': screen(() => import('./orders/OrderList.vue')),

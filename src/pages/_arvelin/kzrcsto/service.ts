@@ -50,7 +50,7 @@ interface ItemLookup {
 // unconfirmed: all paths
 const { get, post } = endpoints('/api/kzrcsto/work-procedure/')
 
-/** Processing by vendors: a product is sent out for a process, and what comes of it is taken back. */
+/** Service for processing by vendors: material is issued for a process, and its output is received. */
 export const outsourcing = {
   getPageInfo: post<Page & OrderFilters & { keyWord: string }, Paged<OutsourcingOrderRow>>('getPageInfo'),
   closeOffBatchWork: post<{ ids: string[]; orderType: '2' }>('closeOffBatchWork'),
@@ -93,19 +93,19 @@ export const outsourcing = {
   getFacSgAll: get<void, LevelNode[] | null>('getFacSgAll'),
 }
 
-/** What is lost of a material in a process, in percent; nothing where nobody knows. */
+/** Loss rate of a material in a process, in percent. Undefined if the service has none. */
 export async function lossRateOf(itemCode: string, processCode: string): Promise<number | undefined> {
-  const [known] = (await outsourcing.getLossRates([{ itemCode, processCode }])).data ?? []
-  return known && decimal(known.lossRate).times(100).toNumber()
+  const [entry] = (await outsourcing.getLossRates([{ itemCode, processCode }])).data ?? []
+  return entry && decimal(entry.lossRate).times(100).toNumber()
 }
 
-/** For lists that the service answers whole. */
+/** Turns the answer of a service that returns a whole list into a page of a paged list. */
 export async function wholeList<Row>(answer: Promise<ApiResponse<Row[] | null>>) {
   const list = (await answer).data ?? []
   return { list, total: list.length }
 }
 
-/** Processes, to be picked from a list. The service may name them as it does vendors. */
+/** Options to pick a process. The service may use the same field names as for vendors. */
 export const processOptions = (processes: ProcessOption[] | null) =>
   (processes ?? []).map(({ processName, processCode, label = '', value = '' }) => ({
     label: processName || label,

@@ -1,10 +1,10 @@
 import { popup } from '@/kit/notices/popup'
 
-/** Why something cannot be done yet. */
+/** Tells the user why an action is not possible yet. */
 export const warn = (content: string) => popup.open({ type: 'warn', content })
 
-/** Says that it is done, and gives the user a moment to see it. */
-export function done(content: string, moment = 0) {
+/** Shows a success message. Resolves after `delay` milliseconds, so that the user has time to read it. */
+export function showSuccess(content: string, delay = 0) {
   popup.open({ type: 'success', content })
-  return new Promise(resolve => setTimeout(resolve, moment))
+  return new Promise(resolve => setTimeout(resolve, delay))
 }

@@ -5,10 +5,10 @@ import { goodAllocation, noOrderRecords, noOrderReport, productCard } from './li
 import type { ProductRouting } from './records'
 
 const product = { itemCode: 'M-3002', itemName: '输送线支架', itemSpec: 'L=2400' }
-const asked = { itemCode: product.itemCode, workOrderType: ofProduct }
+const routingQuery = { itemCode: product.itemCode, workOrderType: ofProduct }
 const subject = { selected: product, itemCodeRR: product.itemCode, workOrderType: ofProduct }
 
-const routing = ({ ask }: Visit) => ask<ProductRouting>('kzrWmNoOrderReport/queryRouting', asked)
+const routing = ({ ask }: Visit) => ask<ProductRouting>('kzrWmNoOrderReport/queryRouting', routingQuery)
 
 export default [
   given(productCard)(async () => subject),
@@ -19,7 +19,7 @@ export default [
   }),
   given(noOrderRecords)(async visit => {
     const [{ processCode }] = (await routing(visit)).processList!
-    return { list: { ...asked, processCode } }
+    return { list: { ...routingQuery, processCode } }
   }),
   given(goodAllocation)(async ({ first }) => {
     const { orderCode } = await first<WorkOrder>('kzrWmWorkOrder/queryPage', { orderStatus: 2, hasRecord: 1 })

@@ -3,7 +3,7 @@ import type { WorkOrderProcess } from '@/business/workOrders/records'
 import type { AllocatedProcess, NoOrderReportsAsked, ProductUnits, ReportedItem } from './records'
 import type { RelatedAsked } from './service'
 
-/** The steps of a product. `itemCodeRR`: its code as it was scanned. */
+/** Page with the steps of a product. `itemCodeRR` is the product code as it was scanned. */
 export const productCard = pageLink<{ workOrderType: number | string; selected: ReportedItem; itemCodeRR: string }>(
   './cardDetail',
   '',
@@ -14,7 +14,7 @@ export const productCard = pageLink<{ workOrderType: number | string; selected: 
   },
 )
 
-/** What a report has to know of the product: how it is counted, and which of its steps is reported. */
+/** What a report needs to know about the product: its units, and the reported step. */
 interface ReportRouting {
   basicInfo: ProductUnits
   routingCode: string
@@ -22,7 +22,7 @@ interface ReportRouting {
   selected: ReportedItem
 }
 
-/** A report without a work order. Workshop and line are given where the product is made nowhere else. */
+/** Form of a report without a work order. Workshop and line are only given if they are fixed for the product. */
 export const noOrderReport = pageLink<{
   itemCodeRR: string
   routing: ReportRouting
@@ -37,7 +37,7 @@ export const noOrderReport = pageLink<{
   productLineName?: string | null
 }>('./report', '', { itemCodeRR: true, routing: true, list: true, workOrderType: true })
 
-/** What was reported on a step without a work order. `refresh`: something was withdrawn. */
+/** Page with the reports on one step without a work order. The event "refresh" means that one was withdrawn. */
 export const noOrderRecords = pageLink<{ list: NoOrderReportsAsked }>('./reportRecord', 'refresh', { list: true })
 
 /** Whose good pieces are allocated: those of an order, or of a product that is reported without one. */
@@ -45,7 +45,9 @@ export interface AllocationSubject {
   orderCode?: string
   product?: RelatedAsked & { workshopCode: string }
 }
-/** Who gets the good pieces of each step. `allocationData`: who got them so far. */
+/**
+ * Page on which the user chooses who is credited with the good pieces of each step. `allocationData` holds the choices so far.
+ */
 export const goodAllocation = pageLink<AllocationSubject & { allocationData: AllocatedProcess[] }, AllocatedProcess[]>(
   '../orderReport/gpAllocation',
   'getAllocationData',

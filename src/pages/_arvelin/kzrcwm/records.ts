@@ -7,7 +7,7 @@ import type {
   WorkOrderProcess,
 } from '@/business/workOrders/records'
 
-// Without a work order, somebody reports on a product or on the line of a sales order.
+// Values of `workOrderType` for reports without a work order: on a product, or on the line of a sales order.
 export const ofProduct = 2
 export const ofSalesLine = 3
 
@@ -20,12 +20,12 @@ export interface Item {
 
 /** A product that can be chosen. */
 export interface ListedItem extends Item {
-  // unconfirmed: both, for this list
+  // unconfirmed: that this list contains `itemTypeName` and `filelist`
   itemTypeName?: string
   filelist?: NamedPicture[] | null
 }
 
-/** What somebody reports on without a work order: a product, or the line of a sales order. */
+/** Subject of a report without a work order: a product, or the line of a sales order. */
 export interface ReportedItem extends Item {
   omOrder?: string
   omProductindex?: number | string
@@ -40,15 +40,15 @@ export interface SalesLine {
   omQuantity?: Quantity
 }
 
-/** A unit in which a product is counted beside that of the report, such as rolls beside metres. */
+/** A second unit of a product, such as rolls beside metres. */
 export interface SecondUnit {
   unitName: string
   unitCode: string
-  /** How many of it are in one of the product's main unit. */
+  /** Number of these units in one main unit of the product. */
   coefficient?: Quantity | null
-  /** "1": chosen at first. */
+  /** "1": selected by default. */
   defaultUnit?: Switch | number
-  /** "1": its coefficient stays as it is. */
+  /** "1": the coefficient cannot be changed. */
   fixedUnit?: Switch | number
 }
 
@@ -64,12 +64,12 @@ export interface ProductRouting {
   basicInfo?: ProductUnits | null
   itemCategorysCode?: string
   itemCategorysName?: string
-  /** The only places where it is made, if they are fixed. */
+  /** Fixed workshop and production line of the product, if it has any. */
   workShopCode?: string | null
   workShopName?: string | null
   productLineCode?: string | null
   productLineName?: string | null
-  /** In the order of the work. The steps of a product belong to no order, and have no `orderCode`. */
+  /** Steps in the order of the work. They belong to no work order, so they have no `orderCode`. */
   processList?: WorkOrderProcess[] | null
 }
 
@@ -78,7 +78,7 @@ export interface ProductLine {
   productLineName: string
 }
 
-/** A step to whose worker a report can give something too. */
+/** Another step of the product, whose worker is also paid for a report. */
 export interface RelatedProcess {
   opCode: string
   opDesc: string
@@ -87,15 +87,15 @@ export interface RelatedWorker extends ReportingUser {
   id: number | string
 }
 
-/** What is asked for of each batch of a product. */
+/** A property that is entered for each batch of a product. */
 export interface ProductProperty {
   projectCode: string
   projectName: string
   /** "1" a text, "2" a number. */
   projectType?: number | string | null
-  /** 0: it has to be filled in. */
+  /** 0: required. */
   emptyMark?: number | string | null
-  /** 1: one of `enumStr`, which are joined by ",". */
+  /** 1: one of the values in `enumStr`, which are joined by ",". */
   enumMark?: number | string | null
   enumStr?: string | null
 }
@@ -105,7 +105,7 @@ export interface Device {
   value: string
 }
 
-/** Somebody who can be given the good pieces of a step. Whatever else the service says of him goes back to it. */
+/** A worker who can be credited with the good pieces of a step. Further fields of the service are sent back to it. */
 export interface AllocationWorker {
   repWorkName: string
   repWorkAccount?: string
@@ -117,12 +117,12 @@ export interface AllocationProcessRecord {
   id?: number | string
   userListToShow?: AllocationWorker[] | null
 }
-/** A step with the one who gets its good pieces, if anybody does. */
+/** A step with the worker who is credited with its good pieces, if there is one. */
 export type AllocatedProcess = AllocationProcessRecord & { userList: AllocationWorker[] }
 
-/** What a report says here beyond that of the other editions. */
+/** Fields of a report that only this edition has. */
 export interface ReportExtras {
-  /** In the second unit. */
+  /** Good and rejected quantity in the second unit. */
   auxiliary_rep_num?: Quantity
   auxiliary_unqualified_num?: Quantity
   secUnitName?: string
@@ -134,10 +134,10 @@ export interface ReportExtras {
   productPropertyList: { projectCode: string; projectName: string; projectValue: string }[]
 }
 
-/** With a report on an order, its good pieces can be allocated. */
+/** Extra fields of a report on a work order, which can also allocate the good pieces. */
 export type OrderExtras = ReportExtras & { allocationData: AllocatedProcess[] }
 
-/** Its `orderCode` is that of the step, if that has any. */
+/** A report without a work order. `orderCode` is that of the step, if it has one. */
 export type NoOrderReport = Omit<ReportOfSeveral, 'orderCode'> &
   ReportExtras & {
     orderCode?: string
@@ -148,7 +148,7 @@ export type NoOrderReport = Omit<ReportOfSeveral, 'orderCode'> &
     routingCode: string
     itemCategorysCode?: string
     itemCategorysName?: string
-    /** With four decimals, or empty. */
+    /** Quantity of scrap with four decimals, or empty. */
     waste: string
     workShopCode: string
     workShopName: string
@@ -163,7 +163,7 @@ export type NoOrderReport = Omit<ReportOfSeveral, 'orderCode'> &
     relatedUserId: number | string
     relatedPiecePrice: Quantity
     createTime: string
-    /** One entry for all steps to whose workers the good pieces go. */
+    /** A single entry for all steps whose good pieces are allocated. Empty if there are none. */
     allocationData: { workOderProcessList: AllocatedQuantity[] }[]
   }
 
@@ -176,7 +176,7 @@ export interface AllocatedQuantity {
   allocationQuantity: Quantity
 }
 
-/** Which reports without a work order are looked up: those on one step. */
+/** Query for the reports on one step without a work order. */
 export interface NoOrderReportsAsked {
   workOrderType: number
   itemCode: string

@@ -8,7 +8,7 @@ const app = useApp()
 const folder = '/pages/_arvelin/kzrcwm'
 const stepCard = (name: string) => page.getByRole('article').filter({ hasText: name })
 
-test('a product is scanned and reported without an order: with its second unit, its batch, and who else gets something', async () => {
+test('a scanned product is reported without an order, with a second unit, batch properties and a related worker', async () => {
   await app.open(`${folder}/wmReport/productChoose`, 'arvelin')
   await expect.element(button('扫码')).toBeVisible()
   await scan('X&1')
@@ -24,14 +24,14 @@ test('a product is scanned and reported without an order: with its second unit, 
   await tap('确定(1)')
   await field('良品').fill('20')
   await expect.element(field('辅助良品')).toHaveValue('2')
-  // The same goods, whatever unit they are reported in.
+  // The second quantity stays the same, whatever unit the report has.
   await pick(button('单位'), '箱')
   await expect.element(field('良品')).toHaveValue('2')
   await expect.element(field('辅助良品')).toHaveValue('2')
   await pick(button('单位'), '件')
   await field('辅助不良').fill('0.1')
   await expect.element(field('不良')).toHaveValue('1')
-  // Most reports name nobody else, and ask for no price.
+  // Without a price, no related worker is proposed.
   await expect.element(field('关联工序')).toHaveValue('')
   await tap('提交')
   await message('颜色: 请填写内容')
@@ -71,7 +71,7 @@ test('a product is scanned and reported without an order: with its second unit, 
   await message('待审批')
 })
 
-test('the line and the station follow the workshop that was chosen last, and late answers change nothing that was entered', async () => {
+test('line and station belong to the workshop chosen last, and late answers do not overwrite entered values', async () => {
   await app.open(`${folder}/wmReport/orderChoose`, 'arvelin')
   await page.getByText('输送线支架').first().click()
   const releaseSteps = app.hold('queryListByItemInfo')
@@ -93,12 +93,12 @@ test('the line and the station follow the workshop that was chosen last, and lat
   await pause()
   await expect.element(field('产线')).toHaveValue('装配二线')
   await expect.element(button(/冲压二号位/)).toHaveAttribute('aria-pressed', 'true')
-  // Nobody gets what was typed before he was named.
+  // A typed price does not select a worker by itself.
   await expect.element(field('关联计件单价')).toHaveValue('0.2')
   await expect.element(field('关联工序')).toHaveValue('')
 })
 
-test('whoever was chosen in one workshop gets nothing for a report from another one', async () => {
+test('people who do not belong to a newly chosen workshop are removed from the report', async () => {
   const han = { realName: '韩雪', account: 'hanxue', id: 1 }
   const deng = { realName: '邓伟', account: 'dengwei', id: 2 }
   const peopleIn = ({ body }: BackendCall) =>
@@ -137,7 +137,7 @@ test('whoever was chosen in one workshop gets nothing for a report from another 
 })
 
 test.each(['queryListByItemInfo', 'queryAccountList', 'queryWageInfo'])(
-  'whoever is paid as well gets it also where the network has failed while he was looked up by %s',
+  'the related worker is still proposed after the network has failed in %s',
   async call => {
     await app.open(`${folder}/wmReport/productChoose`, 'arvelin-b')
     await scan('M-3002')
@@ -158,7 +158,7 @@ test.each(['queryListByItemInfo', 'queryAccountList', 'queryWageInfo'])(
   },
 )
 
-test('with the last step of an order, the good pieces of each go to somebody; a search takes no choice away', async () => {
+test('with the last step of an order, the good pieces are allocated, and a search keeps the choices', async () => {
   await app.open(`${folder}/wmReport/index`, 'arvelin')
   await page.getByRole('article').filter({ hasText: 'M-2004' }).first().click()
   await stepCard('焊接').getByRole('button', { name: '报工', exact: true }).click()
@@ -194,7 +194,7 @@ test('with the last step of an order, the good pieces of each go to somebody; a 
   })
 })
 
-test('whoever is paid by the hour alone also says what he has made', async () => {
+test('quantities are also reported if work is only paid by the hour', async () => {
   app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '0', wageTimeControl: '1' })
   await app.open(`${folder}/wmReport/index`, 'arvelin')
   await page.getByRole('article').filter({ hasText: 'M-2004' }).first().click()
@@ -219,11 +219,11 @@ test('whoever is paid by the hour alone also says what he has made', async () =>
   await scan('M-3002')
   await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
   for (const name of ['良品', '辅助良品', '废料', '良品分配']) await expect.element(field(name)).toBeVisible()
-  // Rejects are weighed before anybody says what a piece weighs.
+  // The rejected quantity is typed before the weight of a piece is known.
   await pick(field('辅助单位'), '千克')
   await field('辅助单位系数').fill('')
   await field('辅助不良').fill('6')
-  for (const typed of ['1', '12']) await field('辅助单位系数').fill(typed)
+  for (const coefficient of ['1', '12']) await field('辅助单位系数').fill(coefficient)
   await field('辅助良品').click()
   await expect.element(field('不良')).toHaveValue('0.5')
   await expect.element(field('辅助不良')).toHaveValue('6')

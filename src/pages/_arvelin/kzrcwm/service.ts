@@ -19,7 +19,7 @@ import type {
 
 type Rows<Row> = { list?: Row[] | null; total?: number } | null
 
-/** The steps of a product: from its routing, for the line of a sales order with that line. */
+/** Query for the steps of a product by its routing. For the line of a sales order, it also contains that line. */
 export interface RelatedAsked {
   itemCode: string
   routeCode: string
@@ -28,18 +28,18 @@ export interface RelatedAsked {
   omProductindex?: number | string
 }
 
-// The pages show by themselves that they wait.
+// The pages show their own loading state, so these calls show no loading indicator.
 const quiet = { options: { load: false } }
 // unconfirmed: all paths
 const { get, post } = endpoints('/wm/kzrWmNoOrderReport/', 'gatewayApi')
-/** Products and lines of sales orders are listed for outsourced processing too. */
+/** Products and lines of sales orders come from the service for outsourced processing. */
 const products = endpoints('/api/kzrcsto/work-procedure/')
 
-/** The work orders of arvelin: what it also asks, most of all for reports without an order. */
+/** Service for work orders. The calls that only arvelin has are mostly for reports without a work order. */
 export const arvelinWorkOrders = {
   ...workOrders,
 
-  // On what somebody reports without an order.
+  // Products and sales order lines to report on.
   queryListItemInfoPage: products.post<PageAsked & { keyword: string; categorysCode?: string }, Rows<ListedItem>>(
     'queryListItemInfoPage',
     quiet,
@@ -48,14 +48,14 @@ export const arvelinWorkOrders = {
     'pageListWorkOrderProduct',
     quiet,
   ),
-  /** Nothing for a code that names no material. */
+  /** Returns null if the code belongs to no material. */
   getMaterialInfo: get<{ materialCode: string }, Item | null>('queryMaterialInfo'),
   getRouting: post<{ itemCode: string; workOrderType: number; omProductindex?: number | string }, ProductRouting | null>(
     'queryRouting',
     quiet,
   ),
 
-  // Where it was made.
+  // Places and devices of production.
   getListWorkShops: get<void, Workshop[] | null>('queryListWorkShops', quiet),
   getProductLine: get<{ workshopCode: string }, ProductLine[] | null>('queryProductLineList', quiet),
   getStations: post<{ processCode: string; workOrderType: number; productLineCode: string }, ProcessStation[] | null>(
@@ -64,16 +64,16 @@ export const arvelinWorkOrders = {
   ),
   getDeviceSelect: post<object, Device[] | null>('queryDeviceSelect', quiet),
 
-  /** The first entry speaks of the product. */
+  /** The first entry contains the properties of the product. */
   queryMdItemList: post<{ itemCode: string; groupType: '2' }, { productPropertyList?: ProductProperty[] | null }[] | null>(
     'queryMdItemList',
     quiet,
   ),
 
-  // Who also gets something for it.
+  // Related steps and workers, who are also paid for a report.
   queryListByItemInfo: post<RelatedAsked, RelatedProcess[] | null>('queryListByItemInfo', quiet),
   queryAccountList: post<{ opCode: string; workshopCode: string }, RelatedWorker[] | null>('queryAccountList', quiet),
-  /** The steps of an order in their order, with those who have reported there. */
+  /** Steps of an order in the order of the work, with the workers who have reported on them. */
   queryProcessRecordByOrderCode: post<{ orderCode: string; nameAndProcessName?: string }, AllocationProcessRecord[] | null>(
     'queryProcessRecordByOrderCode',
     quiet,

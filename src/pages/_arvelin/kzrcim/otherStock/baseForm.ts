@@ -5,7 +5,7 @@ import type { Place, PlaceLookups } from '@/components/places'
 import { formatDate } from '@/utils/dates'
 import { factoryColumn, warehouseColumn } from './placeColumns'
 
-/** The head of an other stock-in or stock-out. */
+/** Header of an "other" stock-in or stock-out. */
 export interface BaseForm extends Place, WrittenHead {
   stockInNo?: string
   stockOutNo?: string
@@ -15,7 +15,7 @@ export interface BaseForm extends Place, WrittenHead {
   remark: string
 }
 
-/** A new document is of today and of the first factory. */
+/** Header of a new document, with today's date and the first factory. */
 export async function newBaseForm(places: PlaceLookups): Promise<BaseForm> {
   return {
     ...(await firstFactory(places)),
@@ -26,8 +26,8 @@ export async function newBaseForm(places: PlaceLookups): Promise<BaseForm> {
   }
 }
 
-const columns = (number: FormColumn<BaseForm>): FormColumn<BaseForm>[] => [
-  { ...number, readonly: true, placeholder: '保存自动生成' },
+const columns = (numberColumn: FormColumn<BaseForm>): FormColumn<BaseForm>[] => [
+  { ...numberColumn, readonly: true, placeholder: '保存自动生成' },
   factoryColumn,
   { ...warehouseColumn, label: '仓库', required: false, rules: [] },
   { label: '物资属性', prop: 'materialProperties', type: 'select', formatter: form => form.materialPropertiesName },

@@ -1,2 +1,2 @@
-/** Where the batches of a row lie in the storage while the user chooses others. */
+/** Storage key of the batches of a line, which the page for choosing batches reads. */
 export const SELECTED_BATCH_NO_STORE_KEY = 'CIM_SELECTED_BATCH_NO'

@@ -4,11 +4,11 @@ import type { InventoryItem, InventoryService } from '@/business/warehouse/servi
 import type { FormColumn } from '@/components/form/formColumn'
 import { newBaseForm, type BaseForm } from './baseForm'
 
-/** In what goods that come in and goods that leave differ. */
+/** What differs between a stock-in and a stock-out. */
 export interface OtherStockKind<Line extends WrittenLine> extends WrittenKind<BaseForm, Line> {
   type: 'OTHER_IN' | 'OTHER_OUT'
   columns: readonly FormColumn<Line>[]
-  /** Told of a document without materials. */
+  /** Message for a document without materials. */
   missing: string
   faultOf(line: Line, message: string): string
 }
@@ -19,14 +19,14 @@ export const newDocument = async (service: InventoryService) => ({
   removed: [],
 })
 
-/** A chosen material lies where the list says, else where the whole document does. */
+/** Line for a chosen material. Its place is that of the listed stock, else that of the document. */
 export const chosenLine = (item: InventoryItem, head: BaseForm) => ({
   ...materialLine(item, item.factoryCode ? item : head),
   materialUnit: item.unitCode,
   stockOutDate: head.billDate,
 })
 
-// unconfirmed: that a stored document comes back with all that was entered
+// unconfirmed: that a stored document is returned with all fields that were sent
 export const storedHead = (head: Partial<BaseForm>): BaseForm => ({
   ...head,
   ...placeOfStock(head),

@@ -19,7 +19,7 @@ afterAll(() => {
 })
 const service = createInventoryService('/api/kzrim/')
 
-test('a new document begins in the first factory; only another one empties its place', async () => {
+test('a new document starts in the first factory, and only another factory clears its warehouse', async () => {
   const value = reactive(await newBaseForm(permittedPlaces(service)))
   await showPiece(() => h(FormBase, { value, columns: baseFormColumn.OTHER_IN, service }))
   await expect.element(field('工厂')).toHaveValue('第一工厂')

@@ -10,7 +10,7 @@ export const factoryColumn: FormColumn<Place> = {
   formatter: row => row.factoryName,
 }
 
-/** The warehouse, and what was chosen in it. */
+/** The warehouse, with the shelf area and the shelf chosen in it. */
 export const warehouseColumn: FormColumn<Place> = {
   label: '仓库/库区/库位',
   prop: 'warehouseCode',

@@ -3,17 +3,17 @@ import type { Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { factoryColumn, warehouseColumn } from './placeColumns'
 
-/** How much of a material comes in, and how it is packed. */
+/** Quantity and packing of a material to put into stock. */
 export interface PackedRow {
   applyQuantity?: number | string
   batchNo?: string
-  /** The weight of a small pack, or how much is in a box. */
+  /** Weight of a small pack in grams, or quantity per box. */
   grammage?: number | string
-  /** Small packs or boxes. */
+  /** Number of small packs or boxes. */
   unitNum?: number | string
 }
 
-/** A material that is taken into stock. */
+/** A material to put into stock. */
 export interface StockInRow extends Place, PackedRow {
   materialNo: string
   modelName?: string

@@ -14,7 +14,7 @@ async function add(...names: RegExp[]) {
 }
 
 test('a draft keeps all that was entered, and then waits to be put away', async () => {
-  // The places come from the service that knows where the user may work.
+  // The form reads its places from the call that returns only permitted ones, so it does not need this one.
   app.backend.reply('inventoryTask/getFacStorModelList', refuse(404, '服务不存在'))
   await app.open('/pages/_arvelin/kzrcim/otherInStock/index', 'arvelin')
   await tap(/新增$/)
@@ -31,7 +31,7 @@ test('a draft keeps all that was entered, and then waits to be put away', async 
   await field('每箱数').fill('3')
   await field('批次号').fill('P1')
   await expect.element(field('箱数')).toHaveValue('3')
-  // What is listed already is not added again.
+  // A material that is already listed is not added again.
   await add(/冷轧钢板/, /铝合金型材/)
   await page.getByRole('tab', { name: '物料信息（2）' }).click()
   await expect.element(field('入库数量')).toHaveValue('10')

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import { changeNum, changeUnitNum } from './stockInRows'
 
-const row = (entered: object) => ({ ...emptyPlace(), materialNo: 'M1', ...entered })
+const row = (values: object) => ({ ...emptyPlace(), materialNo: 'M1', ...values })
 
-test('packs follow from the quantity; without a size there are none', () => {
+test('the number of packs is calculated from the quantity, and is 0 without a pack size', () => {
   const packs = (applyQuantity: string, grammage: string, isWeighed: boolean) => {
     const line = row({ applyQuantity, grammage, unitNum: 7 })
     changeNum(line, 'applyQuantity', isWeighed)
@@ -25,10 +25,10 @@ test.each([
   ['half a box', '10', '2.5', '3', 7.5],
   ['boxes of unknown size', '10', '5', '', '10'],
   ['emptied', '10', '', '3', '10'],
-])('boxes are counted: %s', (_, applyQuantity, unitNum, grammage, after) => {
+])('the quantity after a number of boxes was typed: %s', (_, applyQuantity, unitNum, grammage, expected) => {
   const line = row({ applyQuantity, unitNum, grammage })
   changeUnitNum(line)
-  expect(line).toMatchObject({ applyQuantity: after })
+  expect(line).toMatchObject({ applyQuantity: expected })
 })
 
 const fields = { 入库数量: 'applyQuantity', 每箱数: 'grammage', 箱数: 'unitNum' } as const
@@ -41,7 +41,7 @@ test.each([
   ['入库数量 9, 每箱数 10, 箱数 4, 每箱数 2, 每箱数 10', 40, '4'],
   ['入库数量 500, 每箱数 100, 每箱数 10', '500', 50],
   ['每箱数 100, 箱数 5, 入库数量 300, 每箱数 10', '300', 30],
-])('what was typed stays, and a slip leaves nothing behind: %s', (steps, applyQuantity, unitNum) => {
+])('typed values are kept, and a corrected typing error leaves no trace: %s', (steps, applyQuantity, unitNum) => {
   const line = row({ applyQuantity: '', grammage: '', unitNum: '' })
   for (const [label, value = ''] of steps.split(', ').map(step => step.split(' '))) {
     const field = fields[label as keyof typeof fields]

@@ -11,35 +11,39 @@ import { materialFormColumn, type StockInRow } from './stockInColumns'
 
 export type StockInLine = StockInRow & WrittenLine
 
-/** Lines whose quantity follows from their boxes, with the one that was typed before. */
-const typed = new WeakMap<StockInRow, StockInRow['applyQuantity']>()
+/** Typed quantities of the lines whose current quantity is calculated from the boxes. */
+const typedQuantities = new WeakMap<StockInRow, StockInRow['applyQuantity']>()
 
 /**
- * Boxes that were counted say how much there is, unless the typed quantity fills just as many, the last one perhaps in part: then it
- * stays, and the answer is true.
+ * Calculates the quantity of a line from its boxes. Keeps a typed quantity, and returns true, if it fills the same number of
+ * boxes, the last one perhaps in part.
  */
-function takeBoxes(line: StockInRow, quantity: StockInRow['applyQuantity']): boolean {
+function applyBoxes(line: StockInRow, typedQuantity: StockInRow['applyQuantity']): boolean {
   const [boxes, size] = [decimal(line.unitNum), decimal(line.grammage)]
-  const counted = boxes.times(size)
-  const fits = boxes.mod(1).eq(0) && counted.minus(decimal(quantity)).abs().lt(size)
-  if (size.gt(0)) line.applyQuantity = fits ? quantity : counted.toNumber()
-  return fits
+  const boxedQuantity = boxes.times(size)
+  const keepsQuantity = boxes.mod(1).eq(0) && boxedQuantity.minus(decimal(typedQuantity)).abs().lt(size)
+  if (size.gt(0)) line.applyQuantity = keepsQuantity ? typedQuantity : boxedQuantity.toNumber()
+  return keepsQuantity
 }
 
-/** The quantity or the size of a pack was entered: the packs follow. Boxes that were counted stay with another size. */
+/**
+ * Calculates the number of packs after the quantity or the pack size was typed. A typed number of boxes is kept when the pack
+ * size changes, and the quantity is calculated instead.
+ */
 export function changeNum(line: StockInRow, field: keyof StockInLine, isWeighed: boolean) {
   const row = toRaw(line)
-  if (field === 'grammage' && typed.has(row) && !isNull(line.unitNum)) return void takeBoxes(line, typed.get(row))
-  typed.delete(row)
+  if (field === 'grammage' && typedQuantities.has(row) && !isNull(line.unitNum))
+    return void applyBoxes(line, typedQuantities.get(row))
+  typedQuantities.delete(row)
   line.unitNum = packCount(line.applyQuantity, line.grammage, isWeighed).packs.toNumber()
 }
 
 export function changeUnitNum(line: StockInRow) {
   if (isNull(line.unitNum) || (decimal(line.grammage).eq(0) && !isNull(line.applyQuantity))) return
   const row = toRaw(line)
-  const quantity = typed.has(row) ? typed.get(row) : line.applyQuantity
-  if (takeBoxes(line, quantity)) typed.delete(row)
-  else typed.set(row, quantity)
+  const quantity = typedQuantities.has(row) ? typedQuantities.get(row) : line.applyQuantity
+  if (applyBoxes(line, quantity)) typedQuantities.delete(row)
+  else typedQuantities.set(row, quantity)
 }
 
 export const otherStockIn = (service: InventoryService): OtherStockKind<StockInLine> => ({
@@ -66,7 +70,7 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
     const { stockInDetailExpVOList, ...head } = data
     return { head: storedHead(head), lines: (stockInDetailExpVOList ?? []).map(storedLine), removed: [] }
   },
-  // unconfirmed: that documents written by hand are saved here, and how
+  // unconfirmed: that manual documents are saved with these calls, and the fields of the body
   save({ head, ...lines }, isDraft, stockInId) {
     const status = isDraft ? 'draft' : 'todo'
     const body: WrittenStockIn = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }

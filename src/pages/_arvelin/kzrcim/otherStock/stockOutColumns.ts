@@ -6,18 +6,18 @@ import { factoryColumn, warehouseColumn } from './placeColumns'
 
 type Quantity = number | string
 
-/** A batch that is taken out, wholly or in part. */
+/** A batch from which stock is issued, wholly or in part. */
 export interface BatchRow {
   batchNo?: string
-  /** The stock record it is taken from. */
+  /** Id of the stock record that the batch is issued from. */
   shelfModelId?: string | null
   quantity?: Quantity
   availableQuantity?: Quantity | null
-  /** The weight of a small pack in grams, or how much is in a box. */
+  /** Weight of a small pack in grams, or quantity per box. */
   grammage?: Quantity | null
-  /** Small packs that are taken. */
+  /** Number of small packs to issue. */
   stockUnitNum?: Quantity | null
-  /** Boxes that are taken, or the small packs that there are. */
+  /** Number of boxes to issue, or of small packs in stock. */
   unitNum?: Quantity | null
 }
 
@@ -26,7 +26,7 @@ export interface ChosenBatch extends BatchRow {
   customGrammage?: Quantity
 }
 
-/** A material that is taken out of stock. */
+/** A material to issue from stock. */
 export interface StockOutRow extends Place {
   materialNo: string
   modelName?: string
@@ -40,20 +40,20 @@ export interface StockOutRow extends Place {
   stockOutDate?: string
 }
 
-const exceeds = (quantity?: Quantity, available?: Quantity | null) => available != null && decimal(quantity).gt(available)
-const tooMuch = '出库数量不能大于可用库存'
-const mostPacks = '9999999999.999998'
+const exceedsStock = (quantity?: Quantity, available?: Quantity | null) => available != null && decimal(quantity).gt(available)
+const excessMessage = '出库数量不能大于可用库存'
+const maxPacks = '9999999999.999998'
 
 const batchQuantityRules: Rule<BatchRow>[] = [
   [row => !decimal(row.quantity).gt(0), '请输入出库数量'],
-  [row => exceeds(row.quantity, row.availableQuantity), tooMuch],
+  [row => exceedsStock(row.quantity, row.availableQuantity), excessMessage],
 ]
 const batchFault = ({ batchNoList = [] }: StockOutRow) =>
   batchNoList.map(batch => firstFailure(batchQuantityRules, batch)).find(Boolean)
 
 const stockOutQuantityRules: Rule<StockOutRow>[] = [
   [row => !decimal(row.stockOutQuantity).gt(0), '请填写出库数量'],
-  [row => exceeds(row.stockOutQuantity, row.availableQuantity), tooMuch],
+  [row => exceedsStock(row.stockOutQuantity, row.availableQuantity), excessMessage],
 ]
 
 export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockOutRow>[] => [
@@ -78,7 +78,7 @@ export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockO
   { label: '出库日期', prop: 'stockOutDate', type: 'date' },
 ]
 
-/** A batch below its material. */
+/** Columns of a batch on the card of its material. */
 export const batchNoFormColumn = (subIndustryItemB: boolean): FormColumn<ChosenBatch>[] => [
   { label: '出库重量', prop: 'quantity', type: 'number', hide: !subIndustryItemB, rules: batchQuantityRules },
   { label: subIndustryItemB ? '出库小包数' : '箱数', prop: 'stockOutUnitNum', type: 'number' },
@@ -86,7 +86,7 @@ export const batchNoFormColumn = (subIndustryItemB: boolean): FormColumn<ChosenB
   { label: '客户克重', prop: 'customGrammage', type: 'number', hide: !subIndustryItemB },
 ]
 
-/** A batch in the list from which batches are chosen. */
+/** Columns of a batch on the page where batches are chosen. */
 export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRow>[] => [
   { label: '批次号', prop: 'batchNo', readonly: true },
   {
@@ -103,7 +103,7 @@ export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRo
     type: 'number',
     placeholder: '请输入',
     hide: !subIndustryItemB,
-    rules: [[row => decimal(row.stockUnitNum).gt(mostPacks), `出库包数不能大于${mostPacks}`]],
+    rules: [[row => decimal(row.stockUnitNum).gt(maxPacks), `出库包数不能大于${maxPacks}`]],
   },
   {
     label: subIndustryItemB ? '包数' : '箱数',

@@ -16,7 +16,7 @@ async function add(name: RegExp) {
   await tap('确认')
 }
 
-test('goods leave the place that was chosen last, from its batches and no more than there is', async () => {
+test('goods are issued from the place chosen last, from its batches and up to the available stock', async () => {
   await app.open(address, 'arvelin')
   await add(/冷轧钢板/)
   await field('选择出库批次').click()
@@ -58,7 +58,7 @@ test('goods leave the place that was chosen last, from its batches and no more t
   ])
 })
 
-test('all there is can leave, though the unit has fewer decimal places', async () => {
+test('the whole stock can be issued, even if the unit has fewer decimal places', async () => {
   app.backend.reply('getAvailableQuantity', { availableQuantity: 9.669 })
   app.backend.reply('stock-out/get-batch-nos', [{ batchNo: 'B1', shelfModelId: 1, availableQuantity: 9.669 }])
   await app.open(address, 'arvelin')
@@ -73,16 +73,16 @@ test('all there is can leave, though the unit has fewer decimal places', async (
   await expect.element(field('出库数量')).toHaveValue('9.669')
 })
 
-test('a late answer about another place changes nothing, and a draft comes back with its packs', async () => {
+test('a late answer for another place is ignored, and a stored draft keeps its packs', async () => {
   await app.open('/pages/_arvelin/kzrcim/otherStock/index', 'arvelin-b')
   await tap('新增')
   await add(/冷轧钢板/)
-  const give = app.hold('getAvailableQuantity', 'W101')
+  const release = app.hold('getAvailableQuantity', 'W101')
   await pick(field('仓库/库区/库位'), '原料仓')
   await tap('取消')
   await pick(field('仓库/库区/库位'), '线边仓')
   await expect.element(field('出库数量')).toHaveValue('36')
-  give()
+  release()
   await pause(100)
   await expect.element(field('出库数量')).toHaveValue('36')
 
@@ -100,7 +100,7 @@ test('a late answer about another place changes nothing, and a draft comes back 
   await page.getByRole('tab', { name: '物料信息（1）' }).click()
   await expect.element(field('出库数量')).toHaveValue('3')
   await expect.element(page.getByText('36', { exact: true })).toBeVisible()
-  // What only the page has looked up is nothing to lose.
+  // Values that only the page has looked up are no unsaved work.
   await back()
   await tap('修改')
   await page.getByRole('tab', { name: '物料信息（1）' }).click()
@@ -120,7 +120,7 @@ test('a late answer about another place changes nothing, and a draft comes back 
   ])
 })
 
-test('a stored document stays one, and its batches stay chosen, whatever the service leaves out or writes otherwise', async () => {
+test('a stored document is updated and keeps its batches, even if the service omits or reformats fields', async () => {
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
   const line = { id: '1', materialNo: 'M-1001', ...place, stockOutQuantity: 2 }
   const stockOutShelfModelVOList = [{ batchNoStockString: 'B1', stockInQuantity: 2 }]
@@ -163,15 +163,15 @@ test('a stored document stays one, and its batches stay chosen, whatever the ser
   ])
 })
 
-test('what is ticked stays so when the stock comes anew', async () => {
-  const stock = (availableQuantity: number) =>
+test('ticked batches stay ticked when the stock is reloaded', async () => {
+  const replyStock = (availableQuantity: number) =>
     app.backend.reply(
       'stock-out/get-batch-nos',
       ['B1', 'B2', 'B3'].map((batchNo, at) => ({ batchNo, shelfModelId: at + 1, availableQuantity })),
     )
-  // Not on its fields.
+  // Taps the number of the batch, not the fields of its row.
   const toggle = (batchNo: string) => page.getByText(batchNo, { exact: true }).click()
-  stock(5)
+  replyStock(5)
   await app.open('/pages/_arvelin/kzrcim/otherStock/index', 'arvelin')
   await tap('新增')
   await add(/冷轧钢板/)
@@ -184,14 +184,14 @@ test('what is ticked stays so when the stock comes anew', async () => {
   await toggle('B1')
   await toggle('B3')
   await field('出库数量', 1).fill('4')
-  stock(8)
+  replyStock(8)
   await sleep()
   await expect.element(page.getByText('8', { exact: true }).first()).toBeVisible()
   await tap('确 认')
   await expect.element(field('出库数量')).toHaveValue('9')
 })
 
-test('a colleague keeps what leaves from the place that he has chosen, until he has handed the draft in', async () => {
+test('the form takes over the place and the quantity stored by a colleague, and is locked once they submit the draft', async () => {
   await app.open('/pages/_arvelin/kzrcim/otherStock/index', 'arvelin')
   await tap('新增')
   await add(/冷轧钢板/)

@@ -11,7 +11,7 @@ import { isSameId } from '@/utils/tool'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type BatchRow, type ChosenBatch, type StockOutRow } from './stockOutColumns'
 
-/** A material on the form. */
+/** Line of the form: a material to issue. */
 export interface StockOutLine extends StockOutRow, WrittenLine {
   modelName?: string
   modelSpec?: string
@@ -20,21 +20,21 @@ export interface StockOutLine extends StockOutRow, WrittenLine {
   batchNoList: ChosenBatch[]
 }
 
-/** The batches of a stored line: as they were entered, or as the service tells what leaves. */
-const batchesOf = (stored: StockOutDetailLine & Partial<StockOutRow>): ChosenBatch[] =>
-  stored.batchNoList ??
-  issuedBatches(stored).map(({ batchNoStockString: batchNo, stockInQuantity: quantity, ...batch }) => ({
+/** Batches of a stored line: those that were entered, else those that the service has issued. */
+const batchesOf = (line: StockOutDetailLine & Partial<StockOutRow>): ChosenBatch[] =>
+  line.batchNoList ??
+  issuedBatches(line).map(({ batchNoStockString: batchNo, stockInQuantity: quantity, ...batch }) => ({
     ...batch,
     batchNo,
     quantity,
   }))
 
-/** A stored line; what is in stock is asked anew. */
-const lineOf = (stored: StockOutDetailLine & Partial<StockOutRow>): StockOutLine => ({
-  ...storedLine(stored),
-  stockOutQuantity: stored.stockOutQuantity ?? '',
+/** Form line for a stored one. The available quantity is loaded again. */
+const lineOf = (line: StockOutDetailLine & Partial<StockOutRow>): StockOutLine => ({
+  ...storedLine(line),
+  stockOutQuantity: line.stockOutQuantity ?? '',
   availableQuantity: undefined,
-  batchNoList: batchesOf(stored),
+  batchNoList: batchesOf(line),
 })
 
 export const otherStockOut = (service: InventoryService): OtherStockKind<StockOutLine> => ({
@@ -51,7 +51,7 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
   }),
   key: 'stockOutNo',
   by: 'materialNo',
-  // Its batches lie there.
+  // Includes the place, since the batches are stored there.
   figures: [...placeLevels, 'stockOutQuantity', 'batchNoList'],
   async open(stockOutNo) {
     if (!stockOutNo) return newDocument(service)
@@ -64,30 +64,33 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
   link: writtenStockOut,
 })
 
-/** The batches of a line as the choice of batches gets them. */
-export const handedOver = (batches: ChosenBatch[]): ChosenBatch[] =>
+/** Converts the batches of a line for the page where batches are chosen. */
+export const toBatchChoice = (batches: ChosenBatch[]): ChosenBatch[] =>
   batches.map(batch => ({ ...batch, stockUnitNum: batch.stockOutUnitNum }))
 
-/** What was chosen there. The weight that a customer asked for stays with its batch. */
-export const takenBatches = (chosen: (BatchRow & ChosenBatch)[], isWeighed: boolean): ChosenBatch[] =>
-  chosen.map(batch => ({
+/**
+ * Converts the answer of the page where batches are chosen into batches of a line. The weight that a customer asked for stays
+ * with its batch.
+ */
+export const fromBatchChoice = (batches: (BatchRow & ChosenBatch)[], isWeighed: boolean): ChosenBatch[] =>
+  batches.map(batch => ({
     ...batch,
     customGrammage: batch.customGrammage ?? 0,
     stockOutUnitNum: isWeighed ? batch.stockUnitNum : batch.unitNum,
   }))
 
-/** Whether as much leaves of the same batches as before. */
-export const isSameChoice = (before: ChosenBatch[], now: ChosenBatch[]) =>
-  before.length === now.length &&
-  now.every(batch =>
-    before.some(
-      known =>
-        isSameBatch(known, batch) &&
-        isAlike(known.quantity, batch.quantity) &&
-        isAlike(known.stockOutUnitNum, batch.stockOutUnitNum),
+/** Whether two lists have the same batches with the same quantities. */
+export const isSameChoice = (previous: ChosenBatch[], current: ChosenBatch[]) =>
+  previous.length === current.length &&
+  current.every(batch =>
+    previous.some(
+      other =>
+        isSameBatch(other, batch) &&
+        isAlike(other.quantity, batch.quantity) &&
+        isAlike(other.stockOutUnitNum, batch.stockOutUnitNum),
     ),
   )
 
-/** Without a record of its own, a batch is known by its number. */
+/** Compares the stock records of two batches, or their batch numbers if one has no record. */
 export const isSameBatch = (one: BatchRow, other: BatchRow) =>
   one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : one.batchNo === other.batchNo

@@ -3,7 +3,7 @@ import type { InventoryService } from '@/business/warehouse/service'
 import { usePlaceChoice, type Place } from '@/components/places'
 import { refuse } from '@/kit/notices/toast'
 
-/** Opens the pickers of the two place fields that heads and rows have. */
+/** Returns a function that opens the picker of a place field, for a document header or a line. */
 export function useRowPlace(row: () => Place, service: InventoryService, changed?: () => unknown) {
   const { choose } = usePlaceChoice(row, permittedPlaces(service), { changed })
   return (field: 'factoryCode' | 'warehouseCode') =>

@@ -7,10 +7,10 @@ import { back, button, choice, field, message, scan, tap } from '@/testing/phone
 
 const app = useApp()
 useFakeHost()
-const sent = () => app.backend.sent('create-stock-in-work-scan')
+const requests = () => app.backend.sent('create-stock-in-work-scan')
 const address = '/pages/_arvelin/kzrcim/scanIn/index'
 
-test('scanned materials are put away at a scanned place, once, and after the question was agreed to', async () => {
+test('scanned materials are booked once at a scanned place, after the user has confirmed the warning', async () => {
   await app.open(address, 'arvelin-b')
   await message('请添加物料')
   await scan('M-1001')
@@ -35,7 +35,7 @@ test('scanned materials are put away at a scanned place, once, and after the que
   save.click()
   save.click()
   await message('该库位已有其它物料，是否继续？')
-  expect(sent()).toHaveLength(1)
+  expect(requests()).toHaveLength(1)
   app.backend.reply('create-stock-in-work-scan', { id: '1' })
   await tap('确定')
   await message('入库成功')
@@ -52,17 +52,17 @@ test('scanned materials are put away at a scanned place, once, and after the que
       { materialNo: 'M-1001', applyQuantity: '5', grammage: '250', unitNum: '20.000000', batchNo: 'P1', warehouseCode: 'W103' },
     ],
   }
-  expect(sent()).toMatchObject([body, { ...body, canEditFlag: true }])
+  expect(requests()).toMatchObject([body, { ...body, canEditFlag: true }])
 })
 
-test('materials are listed in the order of their scans, and those that are chosen join them', async () => {
+test('materials are listed in the order of their scans, followed by the chosen ones', async () => {
   await app.open(address, 'arvelin')
   await message('请添加物料')
-  const give = app.hold('getValidItemInfoByCode', 'M-1001')
+  const release = app.hold('getValidItemInfoByCode', 'M-1001')
   await scan('M-1001')
   await scan('{"batchNo":"P1","materialNo":"M-1003"}')
   await scan('M-1001')
-  give()
+  release()
   await message('请勿添加相同物料')
   const codes = page.getByText(/^M-\d+$/)
   await expect.poll(() => codes.elements().map(({ textContent }) => textContent)).toEqual(['M-1001', 'M-1003'])

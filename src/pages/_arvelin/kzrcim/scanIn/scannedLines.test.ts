@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import { firstFailure } from '@/utils/rules'
-import { countPacks, lineFrom, scanInBody, scanInRules, withChosen, type ScannedLine } from './scannedLines'
+import { countPacks, lineFrom, scanInBody, scanInRules, withMaterials, type ScannedLine } from './scannedLines'
 
 const line = (more: Partial<ScannedLine> = {}): ScannedLine => ({ ...lineFrom({ itemCode: 'M1' }), ...more })
-const packed = { unitNum: '7', remainder: '7' }
+const packedFields = { unitNum: '7', remainder: '7' }
 
 test.each<[string, isWeighed: boolean, Partial<ScannedLine>, unitNum?: string, remainder?: string]>([
   ['kilograms in packs of 250 grams', true, { applyQuantity: '5', grammage: '250' }, '20.000000'],
@@ -12,36 +12,36 @@ test.each<[string, isWeighed: boolean, Partial<ScannedLine>, unitNum?: string, r
   ['packs without a weight any more', true, { applyQuantity: '5', grammage: '', unitNum: '20.000000' }, '0.000000'],
   ['pieces in boxes', false, { applyQuantity: '10', grammage: '3' }, '3', '1'],
   ['boxes that are just full', false, { applyQuantity: '0.3', grammage: '0.1' }, '3', '0'],
-  ['no boxes any more', false, { ...packed, applyQuantity: '10', grammage: '' }, '0', '10'],
-  ['too many digits', false, { ...packed, applyQuantity: '12345678901', grammage: '3' }, '0', '0'],
+  ['no boxes any more', false, { ...packedFields, applyQuantity: '10', grammage: '' }, '0', '10'],
+  ['too many digits', false, { ...packedFields, applyQuantity: '12345678901', grammage: '3' }, '0', '0'],
   ['too many decimals', true, { unitNum: '7', applyQuantity: '1.1234567', grammage: '3' }, '0.000000'],
   ['the most that may be entered', false, { applyQuantity: '9999999999.999999', grammage: '1' }, '9999999999', '0.999999'],
   ['never in packs', false, { applyQuantity: '10' }],
-])('%s', (_, isWeighed, entered, unitNum, remainder) => {
-  const counted = line(entered)
-  countPacks(counted, isWeighed)
-  expect([counted.unitNum, counted.remainder]).toEqual([unitNum, remainder])
+])('%s', (_, isWeighed, fields, unitNum, remainder) => {
+  const countedLine = line(fields)
+  countPacks(countedLine, isWeighed)
+  expect([countedLine.unitNum, countedLine.remainder]).toEqual([unitNum, remainder])
 })
 
 const place = { ...emptyPlace(), factoryCode: 'F1', warehouseCode: 'W1' }
-const good = line({ applyQuantity: '2' })
+const validLine = line({ applyQuantity: '2' })
 
 test.each<[string | undefined, ScannedLine[], typeof place]>([
   ['请选择仓库、库区、库位', [], emptyPlace()],
   ['请添加物料', [], place],
   ['存在申请数量为0的物料，请修改！', [line({ applyQuantity: '1.1234567' }), line({ applyQuantity: '0' })], place],
-  ['申请数量整数最多输入10位，小数最多输入6位', [good, line({ applyQuantity: '1.1234567' })], place],
-  [undefined, [good], place],
+  ['申请数量整数最多输入10位，小数最多输入6位', [validLine, line({ applyQuantity: '1.1234567' })], place],
+  [undefined, [validLine], place],
 ])('before saving: %s', (fault, lines, at) => expect(firstFailure(scanInRules, { lines, place: at })).toBe(fault))
 
-test('materials are chosen in addition to those in hand, and all go to one place', () => {
-  const entered = line({ applyQuantity: '2' })
-  const lines = withChosen([entered], [{ itemCode: 'M2', itemName: '螺栓' }, { itemCode: 'M1' }])
+test('chosen materials are added to the listed ones, and all are stored at one place', () => {
+  const listedLine = line({ applyQuantity: '2' })
+  const lines = withMaterials([listedLine], [{ itemCode: 'M2', itemName: '螺栓' }, { itemCode: 'M1' }])
   expect(lines).toMatchObject([
     { materialNo: 'M1', applyQuantity: '2' },
     { materialNo: 'M2', modelName: '螺栓', applyQuantity: '' },
   ])
-  expect(scanInBody({ place, lines: [entered] }).stockInDetailCommandList).toMatchObject([
+  expect(scanInBody({ place, lines: [listedLine] }).stockInDetailCommandList).toMatchObject([
     { materialNo: 'M1', applyQuantity: '2', warehouseCode: 'W1', deleted: false },
   ])
 })

@@ -10,14 +10,14 @@ import { deWeight, randomLenNum } from '@/utils/tool'
 import { packColumns, type PackedRow } from '../otherStock/stockInColumns'
 import { packCount } from '../packCount'
 
-/** A material that is put away. */
+/** Line of the form: a material to put into stock. */
 export interface ScannedLine extends PackedRow {
   row_id: string
   materialNo: string
   modelName?: string
   modelSpec?: string
   unitName?: string
-  /** What is not in full boxes. */
+  /** Quantity that does not fill a box. */
   remainder?: string
 }
 
@@ -34,8 +34,8 @@ export const lineFrom = (item: ValidItem): ScannedLine => ({
   grammage: '',
 })
 
-/** The materials in hand, and those chosen that are not among them. */
-export const withChosen = (lines: ScannedLine[], items: ValidItem[]) => [
+/** The listed materials, followed by the chosen ones that are not listed yet. */
+export const withMaterials = (lines: ScannedLine[], items: ValidItem[]) => [
   ...lines,
   ...deWeight(lines, items.map(lineFrom), 'materialNo'),
 ]
@@ -46,7 +46,7 @@ const quantityRules: Rule<ScannedLine>[] = [
 ]
 export const quantityFault = (line: ScannedLine) => firstFailure(quantityRules, line)
 
-/** Of a quantity that is refused nothing is packed. A material that never was in packs gets none. */
+/** Updates the number of packs of a line. It is 0 for an invalid quantity, and stays undefined until a pack size is typed. */
 export function countPacks(line: ScannedLine, subIndustryItemB: boolean) {
   if (line.unitNum === undefined && decimal(line.grammage).eq(0)) return
   const quantity = quantityFault(line) ? 0 : line.applyQuantity
@@ -76,17 +76,17 @@ export interface ScanIn {
   lines: ScannedLine[]
 }
 
-const isNothing = ({ applyQuantity }: ScannedLine) => !decimal(applyQuantity).gt(0)
-export const faultyLine = ({ lines }: ScanIn) => lines.find(line => isNothing(line)) ?? lines.find(quantityFault)
+const hasNoQuantity = ({ applyQuantity }: ScannedLine) => !decimal(applyQuantity).gt(0)
+export const faultyLine = ({ lines }: ScanIn) => lines.find(line => hasNoQuantity(line)) ?? lines.find(quantityFault)
 
 export const scanInRules: Rule<ScanIn>[] = [
   [({ place }) => !place.warehouseCode, '请选择仓库、库区、库位'],
   [({ lines }) => !lines.length, '请添加物料'],
-  [({ lines }) => lines.some(isNothing), '存在申请数量为0的物料，请修改！'],
+  [({ lines }) => lines.some(hasNoQuantity), '存在申请数量为0的物料，请修改！'],
   [faultyLine, form => quantityFault(faultyLine(form)!)!],
 ]
 
-/** An other stock-in that is put away as soon as it is saved. */
+/** Request body of an "other" stock-in that the service books as soon as it is saved. */
 export function scanInBody({ place, lines }: ScanIn): WrittenStockIn {
   const codes = placeCodes(place)
   return {

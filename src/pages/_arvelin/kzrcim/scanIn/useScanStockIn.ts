@@ -16,29 +16,29 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { firstFailure } from '@/utils/rules'
-import { scannedMaterials } from '../links'
-import { faultyLine, lineFrom, scanInBody, scanInRules, withChosen, type ScanIn, type ScannedLine } from './scannedLines'
+import { materialChoice } from '../links'
+import { faultyLine, lineFrom, scanInBody, scanInRules, withMaterials, type ScanIn, type ScannedLine } from './scannedLines'
 
-/** Materials that are put away at one place without a document that waits for them. */
+/** State of the page that books scanned materials into stock at one place, without a document. */
 export function useScanStockIn(service: InventoryService) {
   const { ask, renewWith } = usePage()
   const form = reactive<ScanIn>({ place: emptyPlace(), lines: [] })
-  let isKept = false
-  useUnsaved(() => !isKept && form.lines.length > 0)
+  let isSaved = false
+  useUnsaved(() => !isSaved && form.lines.length > 0)
   const place = usePlaceChoice(() => form.place, placeLookups(service))
-  const known = (code: string) => form.lines.find(({ materialNo }) => materialNo === code)
+  const findLine = (code: string) => form.lines.find(({ materialNo }) => materialNo === code)
 
   function refuseAt(text: string, line?: ScannedLine) {
     refuse(text, { duration: 2500 })
     void showLine(line)
   }
 
-  async function scanAddMaterial(scanned?: string) {
-    const text = scanned ?? (await scanCode())
+  async function scanAddMaterial(scannedCode?: string) {
+    const text = scannedCode ?? (await scanCode())
     if (!text) return
     const materialNo = materialOn(text)
     if (!materialNo) return refuseAt('不能识别此二维码')
-    if (known(materialNo)) return refuseAt('该物料已存在', known(materialNo))
+    if (findLine(materialNo)) return refuseAt('该物料已存在', findLine(materialNo))
     await turnsOf(form).add(
       async () => {
         const { code, data, msg } = await sacAddMarterial({ materialNo })
@@ -46,7 +46,7 @@ export function useScanStockIn(service: InventoryService) {
         return void refuseAt((code !== 200 && msg) || '该物料不存在或者被禁用')
       },
       ({ line, msg }) => {
-        if (known(line.materialNo)) return refuseAt('请勿添加相同物料', known(line.materialNo))
+        if (findLine(line.materialNo)) return refuseAt('请勿添加相同物料', findLine(line.materialNo))
         form.lines.push(line)
         toast(msg || '添加成功', { icon: 'success' })
         void showLine(line)
@@ -55,28 +55,28 @@ export function useScanStockIn(service: InventoryService) {
   }
 
   async function chooseMaterials() {
-    const chosen = await ask(scannedMaterials, {})
-    if (!chosen) return
-    form.lines = withChosen(form.lines, chosen)
-    // What was there already is only shown again.
-    void showLine(known(chosen[0]?.itemCode))
+    const materials = await ask(materialChoice, {})
+    if (!materials) return
+    form.lines = withMaterials(form.lines, materials)
+    // If the first material was listed before, its line is only scrolled into view.
+    void showLine(findLine(materials[0]?.itemCode))
   }
 
   const deleteRow = (line: ScannedLine) => (form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id))
 
   const book = useBooking()
   const { run: createStockInWork, busy } = useSubmit(async () => {
-    // What is still looked up belongs to the work.
+    // Waits for materials that are still being looked up.
     if (!(await settled(() => form))) return
     const fault = firstFailure(scanInRules, form)
     if (fault) return refuseAt(fault, form.place.warehouseCode ? faultyLine(form) : undefined)
     const body = scanInBody(form)
-    const booked = await book(
-      () => sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body)),
+    const reply = await book(
+      () => sendOrAsk(isConfirmed => service.createStockInWorkScan(isConfirmed ? { ...body, canEditFlag: true } : body)),
       form.lines.map(({ materialNo }) => `${materialNo} 扫码入库`),
     )
-    if (!booked) return
-    isKept = true
+    if (!reply) return
+    isSaved = true
     await renewWith('入库成功', './index')
   })
 

@@ -2,39 +2,39 @@ import type { ProductionTask } from '@/api/production'
 import { endpoints } from '@/api/request'
 import type { Quantity } from '@/business/production/records'
 
-/** A task that was put aside to be reported with others. */
+/** A task in the basket, which is reported together with the others. */
 export interface PendingTask {
   productionOrderCode: string
   processName?: string
   productName?: string
   productSpec?: string
   needNum?: Quantity
-  /** What was reported into stock. */
+  /** Quantity that was reported into stock. */
   reportNum?: Quantity
   startDate?: string
 }
 
-/** A task as this edition's list brings it. */
+/** A task in the list of this edition. */
 export interface ListedTask extends ProductionTask {
-  /** Some replies spell it so. */
+  /** Spelling of `workShopCode` in some replies. */
   workshopCode?: string
-  /** 10: it got no material. */
+  /** 10: no material was fed to the task. */
   feedingStatus?: number | string | null
 }
 
 const { get, post } = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
-const fed = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
+const feedingEndpoints = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
 
-/** All of it is unconfirmed. */
+/** Calls for the basket of the user. unconfirmed: the paths */
 export const basketService = {
   getBasket: get<undefined, PendingTask[] | null>('/getPendingProductionList'),
-  /** `batchNo`: what was scanned to find the task. */
+  /** `batchNo` is the code that was scanned to find the task, or empty. */
   add: post<{ batchNo: string; productionOrderCode: string; workshopCode?: string }>('/addPendingProduction'),
   remove: post<{ productionOrderCode: string }>('/removePendingProduction'),
-  /** Reports all that lie in the user's basket. */
+  /** Reports all tasks in the basket. */
   report: post('/batchReport', { options: { failure: '批量报工失败！' } }),
-  /** All that a task was fed. */
-  returnMaterial: fed.post<{ workShopCode?: string; code: string; recordNum: number }>('/returnAlAtList', {
+  /** Returns all material that was fed to a task. */
+  returnMaterial: feedingEndpoints.post<{ workShopCode?: string; code: string; recordNum: number }>('/returnAlAtList', {
     options: { failure: '退料失败' },
   }),
 }

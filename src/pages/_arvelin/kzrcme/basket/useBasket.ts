@@ -6,57 +6,57 @@ import { ignoreRefusal } from '@/kit/refused'
 import { untilSettled } from '@/kit/reply'
 import { basketService, type PendingTask } from './service'
 
-/** The tasks that the user has put aside, to report them together. The service keeps them. */
+/** The tasks that the user has put aside to report them together. The service stores them. */
 export function useBasket() {
   const book = useBooking()
   const { work, change, known } = useKeptWork<PendingTask[]>(async () => (await basketService.getBasket()).data, [])
-  /** What he wants of a task until that is done, or refused. */
-  const wanted = reactive(new Map<string, boolean>())
-  const isKept = (code: string) => work.data.some(({ productionOrderCode }) => productionOrderCode === code)
+  /** Changes that are still being sent, by task: true to add it to the basket, false to remove it. */
+  const pendingChanges = reactive(new Map<string, boolean>())
+  const isStored = (code: string) => work.data.some(({ productionOrderCode }) => productionOrderCode === code)
 
-  async function send(how: () => Promise<unknown>, told: string) {
+  async function send(request: () => Promise<unknown>, successText: string) {
     try {
-      await change(how)
+      await change(request)
     } catch (error) {
       ignoreRefusal(error)
       await known()
       return false
     }
-    toast(told)
+    toast(successText)
     await untilSettled(work)
     return true
   }
 
-  /** Says whether the service has done it. */
-  async function want(code: string, isIn: boolean, how: () => Promise<unknown>) {
-    if (wanted.has(code)) return false
-    wanted.set(code, isIn)
-    const isOpen = (await known()) && isKept(code) !== isIn
-    const told = isIn ? '添加待生产任务成功！' : '移除待生产任务成功！'
-    // Also where only its answer was lost.
-    const isDone = isOpen && ((await send(how, told)) || isKept(code) === isIn)
-    wanted.delete(code)
+  /** Adds a task to the basket or removes it. Returns whether the service has done so. */
+  async function setInBasket(code: string, isToAdd: boolean, request: () => Promise<unknown>) {
+    if (pendingChanges.has(code)) return false
+    pendingChanges.set(code, isToAdd)
+    const isNeeded = (await known()) && isStored(code) !== isToAdd
+    const successText = isToAdd ? '添加待生产任务成功！' : '移除待生产任务成功！'
+    // After a lost answer, the reloaded basket shows whether the change took effect.
+    const isDone = isNeeded && ((await send(request, successText)) || isStored(code) === isToAdd)
+    pendingChanges.delete(code)
     return isDone
   }
 
   return {
     work,
-    holds: (code: string) => wanted.get(code) ?? isKept(code),
-    isChanging: (code: string) => wanted.has(code),
-    /** A report now would leave out what is on its way. */
-    isBusy: computed(() => wanted.size > 0),
+    holds: (code: string) => pendingChanges.get(code) ?? isStored(code),
+    isChanging: (code: string) => pendingChanges.has(code),
+    /** Whether changes are still being sent. A report would not include them. */
+    isBusy: computed(() => pendingChanges.size > 0),
     add: (task: { batchNo: string; productionOrderCode: string; workshopCode?: string }) =>
-      want(task.productionOrderCode, true, () => basketService.add(task)),
+      setInBasket(task.productionOrderCode, true, () => basketService.add(task)),
     remove: (productionOrderCode: string) =>
-      want(productionOrderCode, false, () => basketService.remove({ productionOrderCode })),
-    /** Says whether all of them were reported. */
+      setInBasket(productionOrderCode, false, () => basketService.remove({ productionOrderCode })),
+    /** Reports all tasks in the basket. Returns whether that succeeded. */
     async report() {
       if (!work.data.length) {
         refuse('暂无待生产任务！')
         return false
       }
       try {
-        // Where the answer was lost in the list, he may go on in the basket.
+        // The list and the basket use the same name, so that a report whose answer was lost is recognised on both pages.
         return !!(await book(() => basketService.report(), '批量报工'))
       } finally {
         void work.again()

@@ -2,23 +2,23 @@ import { recipeFeeding, type FeedingEdition } from '@/business/production/feedin
 import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 
-/** By recipe, with labels that are records; what goes back names its warehouse. */
+/** Feeding by recipe, where labels can contain a record, and returned material is sent with its warehouse. */
 export const labelFeeding: FeedingEdition = {
   ...recipeFeeding,
   read(code) {
     const label = readScan(code)
     return label.kind === 'record' ? String(label.record.batchNo ?? '') : code
   },
-  /** By a plan, what is used up elsewhere does not stand for a material. */
-  async find(asked) {
-    const found = await recipeFeeding.find(asked)
-    return asked.itemCodeList.length ? found.filter(({ batchCount }) => !decimal(batchCount).eq(0)) : found
+  /** If only planned materials are searched, batches that are used up are left out. */
+  async find(batchQuery) {
+    const batches = await recipeFeeding.find(batchQuery)
+    return batchQuery.itemCodeList.length ? batches.filter(({ batchCount }) => !decimal(batchCount).eq(0)) : batches
   },
   closesRecords: false,
-  alsoReturned: returned => ({
-    ...recipeFeeding.alsoReturned!(returned),
-    receiptWarehouse: returned.batch.sourceWarehouseCode,
-    receiptWarehouseName: returned.batch.sourceWarehouse,
-    productCode: returned.batch.productCode || returned.line?.productCode,
+  alsoReturned: material => ({
+    ...recipeFeeding.alsoReturned!(material),
+    receiptWarehouse: material.batch.sourceWarehouseCode,
+    receiptWarehouseName: material.batch.sourceWarehouse,
+    productCode: material.batch.productCode || material.line?.productCode,
   }),
 }

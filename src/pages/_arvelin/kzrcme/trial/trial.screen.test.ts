@@ -7,11 +7,11 @@ import { back, button, choice, field, message, pick, tap } from '@/testing/phone
 
 const app = useApp()
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
-const sent = (call: string) => app.backend.sent(`kzrMeWorkOrderOperateRecord/${call}`)
+const requests = (call: string) => app.backend.sent(`kzrMeWorkOrderOperateRecord/${call}`)
 
-test('a trial run is reported in the names of its workers; what is reported counts as good unless somebody says otherwise', async () => {
+test('a trial run is reported with its workers, and a normal report proposes the open quantity as good', async () => {
   await app.open('/pages/_arvelin/kzrcme/productionReport/productionStep?code=SC2601%2310', 'arvelin')
-  // Where it lies is not known then, and it must not lie with what is good.
+  // If the storages cannot be loaded, no warehouse is proposed, since trial goods must not be stored with good ones.
   app.failOnce('getStorageCategoryList')
   await tab('2 生产').click()
   await field('本次入库').fill('5')
@@ -25,7 +25,7 @@ test('a trial run is reported in the names of its workers; what is reported coun
   app.loseOnce('trialCommit')
   await tap('试产报工')
   await expect.element(button('试产报工')).toBeEnabled()
-  // The question waits for him also after a look at another step.
+  // The question about the lost answer also comes after a visit to another step.
   await tab('3 质检').click()
   await tap('仍要离开')
   await tab('2 生产').click()
@@ -36,7 +36,7 @@ test('a trial run is reported in the names of its workers; what is reported coun
   await tap('确定')
   await message('试产报工成功')
   await expect.element(field('本次入库')).toHaveValue('0')
-  const [trial] = sent('trialCommit') as object[]
+  const [trial] = requests('trialCommit') as object[]
   expect(trial).toMatchObject({
     multiplayerFlag: '1',
     repType: '2',
@@ -52,7 +52,7 @@ test('a trial run is reported in the names of its workers; what is reported coun
   await field('本次入库', 1).fill('4')
   await tap('确认，并入库')
   await message('报工入库成功！')
-  expect(sent('commit')).toMatchObject([
+  expect(requests('commit')).toMatchObject([
     {
       repNum: 150,
       list: [
@@ -63,8 +63,8 @@ test('a trial run is reported in the names of its workers; what is reported coun
   ])
 })
 
-test('what is open after a report is not booked by a tap too many, also where the page with its result does not come', async () => {
-  // Its batches have numbers of their own, so nobody has to know what it got.
+test('after a report, one more tap does not book the remaining quantity, even if the result page fails to load', async () => {
+  // The batches are numbered without the feeding records, so the report works even if these fail to load.
   app.backend.reply('getDetail', refuse(500, '服务繁忙'))
   await app.open('/pages/_arvelin/kzrcme/productionReport/productionStep?code=SC2601%2310', 'arvelin')
   await tab('4 入库').click()
@@ -84,5 +84,5 @@ test('what is open after a report is not booked by a tap too many, also where th
   await field('本次入库').first().fill('20')
   await tap('确认，并入库')
   await message('报工入库成功！')
-  expect(sent('commit')).toMatchObject([{ repNum: 100 }, { repNum: 20 }])
+  expect(requests('commit')).toMatchObject([{ repNum: 100 }, { repNum: 20 }])
 })

@@ -5,11 +5,11 @@ import { unjudgedLine, type FixedLine } from '@/business/production/report/fixed
 import { inStorage, lineRules, reportedBy, reportHead } from '@/business/production/report/lines'
 import type { Rule } from '@/utils/rules'
 
-/** What can be tried of all that a task makes. */
+/** Tabs of a trial report: the products of the work order, and the output of the process. */
 export const trialTabs = { workOrderStockIn: '工单产品', processStockIn: '工序产出' }
 const switches = { workOrderStockIn: 'trialWorkOrderStockIn', processStockIn: 'trialProcessStockIn' } as const
 
-/** A process has switches of its own for trial runs. */
+/** Replaces the stock-in settings of a process by those for trial runs. */
 export const forTrial = (basis: ReportBasis): ReportBasis => ({
   ...basis,
   system: {
@@ -19,18 +19,21 @@ export const forTrial = (basis: ReportBasis): ReportBasis => ({
   },
 })
 
-/** What comes of a trial run lies with the rejects, where they have a warehouse, and never elsewhere because nobody knows of it. */
+/**
+ * Line for the result of a trial run. It is stored in the warehouse for rejects, if there is one. Without the list of storages,
+ * no warehouse is proposed.
+ */
 export function trialLine(material: TaskProduct, basis: ReportBasis): FixedLine {
   const storage = rejectStorage(basis)
-  const isKnown = basis.storages.rejects.state === 'answered'
-  return { ...unjudgedLine(material, basis), ...((storage || !isKnown) && inStorage(storage)) }
+  const isLoaded = basis.storages.rejects.state === 'answered'
+  return { ...unjudgedLine(material, basis), ...((storage || !isLoaded) && inStorage(storage)) }
 }
 
 type TrialReport = Pick<FixedReport, 'task' | 'basis' | 'setting' | 'lines'> & {
   mode: keyof typeof switches
-  /** A trial run is always reported in their names. */
+  /** Workers of the trial run, who are always named in its report. */
   reporters: NonNullable<FixedReport['reporters']>
-  /** Nobody asks where it lies. */
+  /** Always true, so that no warehouse is required. */
   isChecked: true
 }
 

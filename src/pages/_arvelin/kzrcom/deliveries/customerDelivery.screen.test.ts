@@ -8,12 +8,12 @@ import type { Account } from '@/testing/signInAs'
 const app = useApp()
 const device = useFakeHost()
 const list = '/pages/_arvelin/kzrcom/send-list/index'
-const sent = () => app.backend.sent('DeliverOrder/createByCustomer') as Record<string, unknown>[]
+const requests = () => app.backend.sent('DeliverOrder/createByCustomer') as Record<string, unknown>[]
 const label = (batchNo: string, materialNo?: string) => JSON.stringify({ batchNo, materialNo })
 const radio = (name: string | RegExp, at = 0) => page.getByRole('radio', { name }).nth(at)
 
-/** A new delivery with some products, each in the warehouse where it usually lies. */
-async function write(account: Account, customer: RegExp, ...products: string[]) {
+/** Opens a new delivery and adds these products, each in its default warehouse. */
+async function createDelivery(account: Account, customer: RegExp, ...products: string[]) {
   await app.open(list, account)
   await tap('新增')
   await radio(customer).click()
@@ -24,10 +24,10 @@ async function write(account: Account, customer: RegExp, ...products: string[]) 
   await expect.element(field('发货仓库')).toBeVisible()
 }
 
-test('goods leave by large packages: from a batch that was chosen, with some on top, and from one that was scanned', async () => {
-  // What is in stock is no limit for large packages.
+test('goods are delivered by large packages, from a chosen batch with an extra quantity and from a scanned one', async () => {
+  // Large packages are not limited by the stock.
   app.failOnce('queryDeliverOrderStockNumByStorage')
-  await write('arvelin-b', /恒达/, 'M-1001')
+  await createDelivery('arvelin-b', /恒达/, 'M-1001')
   await tap('手动添加')
   await message('请选择发货方式')
   await radio('按大包').click()
@@ -53,7 +53,7 @@ test('goods leave by large packages: from a batch that was chosen, with some on 
   await expect.element(field('本次发货数量')).toHaveValue('86.2 大包')
   await tap('提交')
   await message('操作成功')
-  await expect.poll(sent).toMatchObject([
+  await expect.poll(requests).toMatchObject([
     {
       custCode: 'KH-001',
       omSettlecurrency: 'CNY',
@@ -76,40 +76,40 @@ test('goods leave by large packages: from a batch that was chosen, with some on 
   await expect.element(page.getByText('待出库').first()).toBeVisible()
 })
 
-test('of goods by the kilogram, what the customer gets on top goes with its batches, whatever was typed to leave', async () => {
-  await write('arvelin-b', /恒达/, 'M-1001')
+test('for goods sold by the kilogram, the extra quantity follows the batches, whatever quantity was typed', async () => {
+  await createDelivery('arvelin-b', /恒达/, 'M-1001')
   await radio('按公斤').click()
   await scan(label('P26120001', 'M-1001'))
-  const giveOnTop = async (quantity: string) => {
+  const setExtraQuantity = async (quantity: string) => {
     await tap('修改')
     await field('出库数量').fill('10')
     await field('多发数量').fill(quantity)
     await tap('确 认')
   }
-  await giveOnTop('2')
+  await setExtraQuantity('2')
   await field('本次发货数量').fill('9.5')
-  await giveOnTop('0')
+  await setExtraQuantity('0')
   await expect.element(field('多发数量')).not.toBeInTheDocument()
-  await giveOnTop('2')
+  await setExtraQuantity('2')
   await expect.element(field('多发数量')).toHaveValue('2 千克')
   await pick(field('发货仓库'), '线边仓')
   await tap('提交')
   await message('操作成功')
   const lines = [{ omDeliverquantity: 9.5, omDeliverMultipleQuantity: 0, batchNoList: [] }]
-  await expect.poll(sent).toMatchObject([{ omDeliverProductInfoList: lines }])
+  await expect.poll(requests).toMatchObject([{ omDeliverProductInfoList: lines }])
 })
 
-test('labels that are scanned in a rhythm reach their lines, whatever has been typed or changed by the time of their answers', async () => {
-  await write('arvelin', /恒达/, 'M-1001', 'M-1002')
+test('labels scanned in quick succession reach their lines, whatever was typed or changed before the answers arrive', async () => {
+  await createDelivery('arvelin', /恒达/, 'M-1001', 'M-1002')
   const [steel, aluminium] = [field('本次发货数量'), field('本次发货数量', 1)]
-  const give = app.hold('queryBatchNoStorage', 'P26120001')
+  const release = app.hold('queryBatchNoStorage', 'P26120001')
   await scan(label('P26120001', 'M-1001'), label('P26120002', 'M-1001'), label('P26120003', 'M-1002'))
   await expect.element(aluminium).not.toHaveValue('0')
   await expect.element(steel).toHaveValue('0')
-  give()
+  release()
   await expect.element(steel).toHaveValue('381 千克')
 
-  // Of the first batch only a part leaves, also after the next scans.
+  // The first batch is delivered in part, also after further scans.
   await tap('修改')
   await field('出库数量').fill('50')
   await tap('确 认')
@@ -124,23 +124,23 @@ test('labels that are scanned in a rhythm reach their lines, whatever has been t
   await tap('确定')
   await expect.element(steel).toHaveValue('50 千克')
 
-  // It lies in the warehouse from which the line does not leave any more.
-  const giveLate = app.hold('queryBatchNoStorage', 'P26120002')
+  // The batch is in the warehouse that was replaced before the answer arrived.
+  const releaseLate = app.hold('queryBatchNoStorage', 'P26120002')
   await scan(label('P26120002', 'M-1001'))
   await pick(field('发货仓库'), '线边仓')
   await message('批次P26120002未添加，请重新扫描')
-  giveLate()
+  releaseLate()
   await pause()
   await expect.element(steel).toHaveValue('0')
   await steel.fill('37')
   await tap('提交')
   await message('所选仓库可用库存不足！')
-  expect(sent()).toEqual([])
+  expect(requests()).toEqual([])
 })
 
-test('another customer gets a delivery of his own, a warning is accepted, and what was sent is changed, cancelled and deleted', async () => {
+test('another customer empties the form, a warning is accepted, and the delivery is changed, cancelled and deleted', async () => {
   const row = (text: string | RegExp) => page.getByRole('article').filter({ hasText: text }).first()
-  await write('arvelin', /恒达/, 'M-2001')
+  await createDelivery('arvelin', /恒达/, 'M-2001')
   await page.getByRole('tab', { name: '基本信息' }).click()
   await tap('编辑')
   await tap('选择联系人')
@@ -150,7 +150,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await field('客户名称').click()
   await radio(/联创/).click()
   await expect.element(page.getByText('章经理')).not.toBeInTheDocument()
-  // What he may owe is limited, so his currency stays.
+  // The customer has a credit limit, so the currency is fixed.
   await field('结算货币').click()
   await expect.element(button('确定')).not.toBeInTheDocument()
   await tap('提交')
@@ -159,7 +159,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await tap('添加产品')
   await choice(/M-2001/).click()
   await tap('确认')
-  // What lies in its usual warehouse is looked up too.
+  // The stock of the default warehouse is looked up too.
   await expect.element(page.getByText(/可用库存 [1-9]/)).toBeVisible()
   app.failOnce('queryDeliverOrderStockNumByStorage')
   await pick(field('发货仓库'), '成品仓')
@@ -167,7 +167,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await tap('提交')
   await message('本次发货数量已调整为11，请核对')
   await tap('提交')
-  // That says more than that something has come.
+  // This message is shown instead of the one about updated content.
   await message('所选仓库可用库存不足！')
   await expect.element(page.getByText('可用库存 0 件')).toBeVisible()
   await tap('提交')
@@ -181,9 +181,9 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await message(/是否继续？/)
   await tap('确定')
   await message('操作成功')
-  await expect.poll(() => sent().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
+  await expect.poll(() => requests().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
 
-  const { omDeliverorder } = sent()[0] as { omDeliverorder: string }
+  const { omDeliverorder } = requests()[0] as { omDeliverorder: string }
   await row(omDeliverorder).click()
   await expect.element(row(omDeliverorder)).toHaveTextContent('待出库')
   await field('备注').fill('走货梯')
@@ -191,7 +191,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await message(/是否继续？/)
   await tap('确定')
   await message('操作成功')
-  await expect.poll(() => sent().at(-1)).toMatchObject({ id: expect.stringMatching(/./), omDeliverorder, remark: '走货梯' })
+  await expect.poll(() => requests().at(-1)).toMatchObject({ id: expect.stringMatching(/./), omDeliverorder, remark: '走货梯' })
 
   await row(omDeliverorder).click()
   await tap('取消发货')
@@ -213,7 +213,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await expect.element(row(omDeliverorder)).not.toBeInTheDocument()
 })
 
-test('what is booked for a delivery can still leave with it, though it no longer counts as stock', async () => {
+test('goods that are booked for a delivery stay available to it, although the stock does not include them', async () => {
   const batch = { id: 'b1', batchNo: 'B1', shelfModelId: 12, quantity: '19.750000' }
   const line = {
     omProductmodel: 'M-9',
@@ -242,12 +242,12 @@ test('what is booked for a delivery can still leave with it, though it no longer
   await tap('确 认')
   await tap('提交')
   await message('操作成功')
-  await expect.poll(sent).toMatchObject([{ omDeliverProductInfoList: [{ omDeliverquantity: 10 }] }])
+  await expect.poll(requests).toMatchObject([{ omDeliverProductInfoList: [{ omDeliverquantity: 10 }] }])
 })
 
-test('a stored delivery is changed whatever the service leaves out, or writes as numbers', async () => {
+test('a stored delivery can be changed, even if the service omits fields or sends numbers', async () => {
   const line = { omProductmodel: 'M-9', omProductname: null, omDeliverquantity: '3.000000', omDeliverstock: 5, batchNoList: null }
-  const stored = {
+  const storedDelivery = {
     id: 7,
     omDeliverorder: 'FH7',
     omState: 'forout',
@@ -255,7 +255,7 @@ test('a stored delivery is changed whatever the service leaves out, or writes as
     custName: '老客户',
     omDeliverdate: '2026-12-01',
   }
-  app.backend.reply('querySingleDeliverOrderInfo', { ...stored, omSettlecurrency: 'CNY', deliverProductList: [line] })
+  app.backend.reply('querySingleDeliverOrderInfo', { ...storedDelivery, omSettlecurrency: 'CNY', deliverProductList: [line] })
   app.backend.reply('queryDeliverStockList', [{ sgCode: 5, sgName: '五号仓' }])
   app.backend.reply('queryBatchNoStorage', [{ batchNo: 'B1', availableQuantity: '4.500000' }, { shelfModelId: 12 }])
   app.backend.reply('createByCustomer', null)
@@ -273,7 +273,7 @@ test('a stored delivery is changed whatever the service leaves out, or writes as
   await tap('提交')
   await message('操作成功')
   await expect
-    .poll(sent)
+    .poll(requests)
     .toMatchObject([
       { id: 7, omDeliverorder: 'FH7', omDeliverProductInfoList: [{ omDeliverquantity: 4.5, batchNoList: [{ batchNo: 'B1' }] }] },
     ])

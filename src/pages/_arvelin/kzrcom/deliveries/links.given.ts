@@ -13,8 +13,8 @@ export default [
   }),
   given(productsToSend)(async visit => ({ customerCode: await customerCode(visit) })),
   given(batchesToSend)(async visit => {
-    const asked = { customerCode: await customerCode(visit) }
-    const { itemCode } = await visit.first<CustomerProduct>('DeliverOrder/queryProductList', asked)
+    const productQuery = { customerCode: await customerCode(visit) }
+    const { itemCode } = await visit.first<CustomerProduct>('DeliverOrder/queryProductList', productQuery)
     const { sgCode } = await visit.first<Warehouse>('DeliverOrder/queryDeliverStockList')
     return { itemObj: { materialNo: itemCode, saleMethod: '', warehouseCode: sgCode } }
   }),

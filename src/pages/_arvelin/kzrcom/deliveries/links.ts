@@ -4,16 +4,16 @@ import { pageLink } from '@/kit/pages/link'
 import type { DeliveryBatch } from './records'
 import type { BatchQuestion } from './service'
 
-// Addresses are written as seen from the form of a delivery, "send-list/send-add".
+// Unless a comment says otherwise, addresses are relative to the form of a delivery, "send-list/send-add".
 
-/** Products to be delivered to a customer. `newLines` makes lines of them. */
+/** Page on which the products of a delivery are chosen. `newLines` turns them into lines. */
 export const productsToSend = pageLink<{ customerCode: string }, CustomerProduct[]>('./product-list', 'selectedProductList', {
   customerCode: '请先选择客户',
 })
 
 /**
- * The batches of a line in its warehouse, with those that were chosen before. `booked`: what the stored delivery has of them; `ele1`: the
- * one to be changed.
+ * Page on which the batches of a line are chosen. `batchNo` holds the batches chosen before, `booked` those of the stored
+ * delivery, and `ele1` the one to edit.
  */
 export const batchesToSend = pageLink<
   {
@@ -26,8 +26,8 @@ export const batchesToSend = pageLink<
 >('./batchNo', 'selectedBatchNoLiat', { itemObj: true })
 
 /**
- * What was ordered, to be delivered: all that waits of orders by their numbers, with "," between them, or one of their lines by its id.
- * Seen from the orders.
+ * Form to deliver ordered goods. `omOrder` holds the numbers of orders, joined by ",", or for the type "proId" the ids of order
+ * lines. The address is relative to the list of orders.
  */
 export const orderedDelivery = pageLink<{ itemObj: { type: 'order' | 'detail' | 'proId'; omOrder: string } }>(
   './send-create',
@@ -35,7 +35,7 @@ export const orderedDelivery = pageLink<{ itemObj: { type: 'order' | 'detail' | 
   { itemObj: true },
 )
 
-/** A delivery: a new one for a customer who was chosen before, or a stored one by its number. Seen from the list. */
+/** Form of a delivery: a new one for a customer, or a stored one. The address is relative to the list of deliveries. */
 export const customerDelivery = pageLink<{
   itemObj: { addOrEdit: 'add'; customerCode: string } | { addOrEdit: 'edit'; omDeliverorder: string }
 }>('./send-add', 'sucessBack', { itemObj: true })

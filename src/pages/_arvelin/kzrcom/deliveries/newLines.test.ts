@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { newLines } from './newLines'
 
-test('a product brings its names, price, package and warehouse along, and what it does not say counts as nothing', () => {
-  const [known, plain] = newLines([
+test('a line gets names, price, package and warehouse of its product, and missing values are 0 or empty', () => {
+  const [fullLine, plainLine] = newLines([
     {
       itemCode: 'A',
       itemName: '纸箱',
@@ -15,7 +15,7 @@ test('a product brings its names, price, package and warehouse along, and what i
     },
     { itemCode: 'A', itemName: '纸箱', packageSize: 12, omPackageSize: 20 },
   ])
-  expect(known).toMatchObject({
+  expect(fullLine).toMatchObject({
     omCustProductName: '外箱',
     omCustProductNameList: [{ value: '外箱' }, { label: 'Carton', value: 'Carton' }],
     omUnitprice: 2.5,
@@ -25,7 +25,7 @@ test('a product brings its names, price, package and warehouse along, and what i
     omDeliverstock: 'CK01',
     omDeliverquantity: 0,
   })
-  const nothing = { omCustProductName: '', omCustProductNameList: [], omUnitprice: 0, stockNum: 0 }
-  expect(plain).toMatchObject({ ...nothing, omPackageSize: 12 })
-  expect(plain.row_id).not.toBe(known.row_id)
+  const emptyFields = { omCustProductName: '', omCustProductNameList: [], omUnitprice: 0, stockNum: 0 }
+  expect(plainLine).toMatchObject({ ...emptyFields, omPackageSize: 12 })
+  expect(plainLine.row_id).not.toBe(fullLine.row_id)
 })

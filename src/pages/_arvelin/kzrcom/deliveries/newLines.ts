@@ -4,7 +4,7 @@ import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import type { SentLine } from './records'
 
-/** Products as they are to be delivered. Nothing leaves yet: how much does is said with the batches. */
+/** Delivery lines for chosen products. Their quantity is 0 until the user enters it or chooses batches. */
 export const newLines = (products: CustomerProduct[]) =>
   products.map((product): SentLine => {
     const names = plainNames(product)
@@ -27,7 +27,7 @@ export const newLines = (products: CustomerProduct[]) =>
       stockNum: product.availableQuantity ?? 0,
       omTaxrate: 0,
       omUnitprice: price,
-      // There is no tax on it yet.
+      // The tax rate of a new line is 0.
       omTaxUnitPrice: price,
       omDeliverAmount: 0,
       omTaxDeliverAmount: 0,

@@ -5,7 +5,7 @@ import type { Quantity } from '@/business/sales/records'
 import type { Rows } from '@/business/sales/service'
 import type { DeliveryBatch, SaleMethod } from './records'
 
-/** A unit in which a material is counted beside its main one, of which a main unit has `coefficient`. */
+/** A second unit of a material. One main unit equals `coefficient` of it. */
 export interface AuxiliaryUnit {
   unitCode: string
   unitName: string
@@ -13,7 +13,7 @@ export interface AuxiliaryUnit {
   unitMeasure?: Quantity | null
 }
 
-/** Which batches of a material may leave a warehouse. Without a number: all. */
+/** Query for the batches of a material that can be delivered from a warehouse. An empty `batchNo` returns all of them. */
 export interface BatchQuestion {
   batchNo: string
   materialNo: string
@@ -23,10 +23,10 @@ export interface BatchQuestion {
 
 const { get, post } = endpoints('/om', 'gatewayApi')
 
-/** What only arvelin asks about its deliveries. */
+/** Calls for deliveries that only arvelin has. */
 export const arvelinDeliveryService = {
-  /** With what a new delivery begins. */
-  // unconfirmed
+  /** Initial values of a new delivery. */
+  // unconfirmed: the fields of the answer
   queryNewDeliverOrder: get<void, Partial<Delivery> | null>('/DeliverOrder/queryNewDeliverOrder'),
   queryFzUnitList: (omProductModel: string) =>
     request<AuxiliaryUnit[] | null>({
@@ -35,14 +35,14 @@ export const arvelinDeliveryService = {
       serverCenter: 'gatewayApi',
     }),
   queryBatchNoStorage: post<BatchQuestion, DeliveryBatch[] | null>('/DeliverProductInfo/queryBatchNoStorage'),
-  /** All settings. "createDeliverOrderField": what is shown of a batch, as names with "," between them. */
+  /** All settings. "createDeliverOrderField" holds the names of the batch fields to show, joined by ",". */
   queryList: () =>
     post<SettingsQuestion, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
       currentPage: 1,
       pageNo: 1,
       pageSize: 100,
     }),
-  /** The material that a label is about. */
+  /** Material of a scanned label. */
   getMaterialInfo: get<{ materialCode: string }, { itemCode?: string } | null>('/DeliverOrder/getMaterialInfo', {
     options: { failure: '未找到物料' },
   }),

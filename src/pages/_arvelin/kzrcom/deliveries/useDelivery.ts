@@ -34,13 +34,13 @@ import { useSupply } from './useSupply'
 
 const { service, sales } = edition
 
-/** It can be changed until the warehouse begins to issue it. */
+/** Whether a delivery can still be changed, that is, until the warehouse begins to issue it. */
 const isOpenToChanges = ({ id, omState }: StoredDelivery) => !id || omState === 'forout'
 
-/** A delivery to a customer without an order: written, or read. */
+/** State of the form of a delivery to a customer without an order. */
 export function useDelivery() {
   const { query, ask } = usePage(customerDelivery)
-  const { itemObj: asked } = query
+  const { itemObj: subject } = query
 
   async function begin(custCode: string): Promise<StoredDelivery> {
     const [customers, { data }] = await Promise.all([
@@ -61,44 +61,44 @@ export function useDelivery() {
     }
   }
   const load =
-    asked.addOrEdit === 'edit'
-      ? async () => (await service.querySingleDeliverOrderInfo(asked.omDeliverorder)).data
-      : begunOnce(() => begin(asked.customerCode))
+    subject.addOrEdit === 'edit'
+      ? async () => (await service.querySingleDeliverOrderInfo(subject.omDeliverorder)).data
+      : begunOnce(() => begin(subject.customerCode))
 
-  const recognised = recogniser(writtenInLine)
-  const written = useDraft(
+  const keepRowIds = recogniser(writtenInLine)
+  const deliveryDraft = useDraft(
     load,
-    (found): DeliveryInHand => {
-      const inHand = deliveryInHand(found)
-      return recognised({ ...inHand, head: { ...inHand.head, dimensionType: 'customer' as const } }, form)
+    (storedDelivery): DeliveryInHand => {
+      const formData = deliveryInHand(storedDelivery)
+      return keepRowIds({ ...formData, head: { ...formData.head, dimensionType: 'customer' as const } }, form)
     },
     {
       start: deliveryInHand({ ...newDelivery(), id: '' }),
-      phaseOf: found => isOpenToChanges(found) && (found.omState || 'new'),
+      phaseOf: storedDelivery => isOpenToChanges(storedDelivery) && (storedDelivery.omState || 'new'),
       closed: '发货单状态已变化，不能再修改',
       keyOf: ({ row_id }: DeliveryLine) => row_id,
       together: [[...edition.counting.figures, 'batchNoList']],
       besides: stockFigures,
     },
   )
-  const { stored: delivery, draft: form, fill, wasKept } = written
+  const { stored: delivery, draft: form, fill, wasKept } = deliveryDraft
 
   const supply = useSupply()
   const head = useHead(form, { customerChanged: () => lines.clear(), currencyChanged: () => lines.recount() })
   const places = () => head.places.value
-  const stored = (): SentLine[] => delivery.data?.deliverProductList ?? []
-  const lines = useLines(form, { supply, places, stored, fill })
-  const batches = useBatches(form, places, stored)
+  const storedLines = (): SentLine[] => delivery.data?.deliverProductList ?? []
+  const lines = useLines(form, { supply, places, stored: storedLines, fill })
+  const batches = useBatches(form, places, storedLines)
   head.open()
 
   const { part, refuseHead, refuseLines } = useParts()
   watch(part, () => supply.batchFields.state === 'failed' && supply.batchFields.again())
   function isComplete() {
-    const missing = head.fault()
-    const fault = lineFault(form.lines, supply.limits.value, form.head, stored())
-    if (missing) refuseHead(missing)
+    const headFault = head.fault()
+    const lineError = lineFault(form.lines, supply.limits.value, form.head, storedLines())
+    if (headFault) refuseHead(headFault)
     else if (!form.lines.length) refuseLines('请添加产品信息')
-    else if (fault) refuseLines(fault.fault, fault.entry.row_id)
+    else if (lineError) refuseLines(lineError.fault, lineError.entry.row_id)
     else return true
     return false
   }
@@ -112,20 +112,20 @@ export function useDelivery() {
     leaving: { delay: 500 },
   })
 
-  const { run: addLines, busy: adding } = useSubmit(async () => {
+  const { run: addLines, busy: isAdding } = useSubmit(async () => {
     const { custCode } = form.head
     if (!custCode) return refuse('请先选择客户')
-    // Lines are reckoned as the currency says.
+    // The currency determines how the amounts of a line are rounded.
     if (!(await duringLoading(untilAnswered(head.currencies)))) return
-    const chosen = await ask(productsToSend, { customerCode: custCode })
-    if (!chosen?.length) return
-    const news = newLines(chosen)
-    lines.add(news)
+    const products = await ask(productsToSend, { customerCode: custCode })
+    if (!products?.length) return
+    const addedLines = newLines(products)
+    lines.add(addedLines)
     part.value = 'lines'
-    void showLine(news[0].row_id, { block: 'start' })
+    void showLine(addedLines[0].row_id, { block: 'start' })
   })
 
-  const busy = computed(() => adding.value || sending.value)
+  const busy = computed(() => isAdding.value || sending.value)
   const editable = computed(() => !!delivery.data && isOpenToChanges(delivery.data))
   usePdaScan(
     code => {

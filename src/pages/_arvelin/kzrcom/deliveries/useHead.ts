@@ -10,22 +10,22 @@ import { faultAt, type PlacedRule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 
 type HeadPlace = 'custCode' | 'omSettlecurrency' | 'omDeliverdate'
-const missing = (at: HeadPlace, message: string): PlacedRule<Delivery, HeadPlace> => [at, head => !head[at], message]
+const required = (at: HeadPlace, message: string): PlacedRule<Delivery, HeadPlace> => [at, head => !head[at], message]
 const rules = [
-  missing('custCode', '请选择客户名称'),
-  missing('omSettlecurrency', '请选择结算货币'),
-  missing('omDeliverdate', '请选择要求发货日期'),
+  required('custCode', '请选择客户名称'),
+  required('omSettlecurrency', '请选择结算货币'),
+  required('omDeliverdate', '请选择要求发货日期'),
 ]
 
-interface Ways {
-  /** What was chosen for one customer is not delivered to another one. */
+interface HeadCallbacks {
+  /** Called after another customer was chosen. The lines are only valid for the previous one. */
   customerChanged: () => unknown
-  /** Amounts have as many decimal places as their currency. */
+  /** Called after another currency was chosen. It determines the decimal places of the amounts. */
   currencyChanged: () => unknown
 }
 
-/** To whom something is delivered, in which currency he pays, and when he wants it. */
-export function useHead(form: DeliveryInHand, { customerChanged, currencyChanged }: Ways) {
+/** State of the header of a delivery: the customer, the currency and the requested day. */
+export function useHead(form: DeliveryInHand, { customerChanged, currencyChanged }: HeadCallbacks) {
   const currencies = useCodes('结算货币', arvelinSales.service.queryCurrencyList, ({ currencyCode, currencyName }) => ({
     value: currencyCode,
     label: currencyName || currencyCode,
@@ -34,13 +34,16 @@ export function useHead(form: DeliveryInHand, { customerChanged, currencyChanged
 
   return {
     form,
-    /** Lines are not reckoned before it is known how many decimal places the currency has. */
+    /** List of currencies. The form calculates no amounts before it has loaded, since it contains their decimal places. */
     currencies: currencies.entries,
     places: computed(() => currencyPlaces(currencies.find(form.head.omSettlecurrency))),
     currencyName: computed(() => currencies.nameOf(form.head.omSettlecurrency) ?? form.head.omSettlecurrency),
     hasFixedCurrency: computed(() => form.head.enableCreditLimit === 'Y'),
     open: () => void renew(currencies.entries),
-    /** What is wrong first, when it is to be sent. From then on it also stands at its fields, which ask with their name. */
+    /**
+     * Returns the first error message of the header, or that of the field `at`. Fields show none until the user has tried to send
+     * the form.
+     */
     fault(at?: HeadPlace): string | undefined {
       if (!at) isChecked.value = true
       return isChecked.value ? faultAt(rules, form.head, at) : undefined
@@ -60,9 +63,9 @@ export function useHead(form: DeliveryInHand, { customerChanged, currencyChanged
       customerChanged()
     },
     async chooseCurrency() {
-      const chosen = await currencies.pick(form.head.omSettlecurrency)
-      if (!chosen || isSameId(chosen.currencyCode, form.head.omSettlecurrency)) return
-      form.head.omSettlecurrency = chosen.currencyCode
+      const currency = await currencies.pick(form.head.omSettlecurrency)
+      if (!currency || isSameId(currency.currencyCode, form.head.omSettlecurrency)) return
+      form.head.omSettlecurrency = currency.currencyCode
       currencyChanged()
     },
   }

@@ -8,7 +8,7 @@ import { useReply } from '@/kit/reply'
 import { isNull, isSameId } from '@/utils/tool'
 import { arvelinDeliveryService } from './service'
 
-/** From where a delivery can leave, what its lines have to keep to, and what is shown of their batches. */
+/** Warehouses and limits of a delivery, and the fields to show of its batches. */
 export function useSupply() {
   const { service } = arvelinDeliveries
 
@@ -26,9 +26,11 @@ export function useSupply() {
     settings,
     limits: computed(() => limitsOf(settings.data)),
     batchFields,
-    pickWarehouse: async (chosen?: string) =>
-      pickEntry('发货仓库', await warehousesToPick(), ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }), chosen),
-    /** The usual warehouse of a product comes without its name. */
+    pickWarehouse: async (warehouseCode?: string) =>
+      pickEntry('发货仓库', await warehousesToPick(), ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }), warehouseCode),
+    /**
+     * Name of the warehouse of a line. The default warehouse of a product comes without its name, which is looked up in the list.
+     */
     nameOf: ({ omDeliverstock, omDeliverstockcn }: DeliveryLine) =>
       isNull(omDeliverstockcn)
         ? (warehouses.data.find(({ sgCode }) => isSameId(sgCode, omDeliverstock))?.sgName ?? omDeliverstock)

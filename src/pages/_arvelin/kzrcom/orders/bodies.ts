@@ -2,13 +2,14 @@ import { arvelinSales } from '@/business/sales/editions/arvelin'
 import { createBody, saveBody, sentLines, type OrderInHand } from '@/business/sales/orders/bodies'
 import type { ApprovalChoice } from '@/components/approval/flow'
 
-const noWay: ApprovalChoice = { processId: '', processName: '', submitRemark: '', ccUserList: [] }
+const noApproval: ApprovalChoice = { processId: '', processName: '', submitRemark: '', ccUserList: [] }
 
 /**
- * An order as arvelin's service takes it. It always wants to know of the approval, and gets a stored order whole, also where its lines
- * cannot be changed any more. A new order names its merchandiser, and says beside that which user he is; a stored one has the user.
+ * Request body of an order. The service of arvelin always expects the fields of the approval, and all lines of a stored order,
+ * even if they cannot be changed any more. For a new order, `omMerchandiser` is the name of the merchandiser and
+ * `preparedByUserId` their user id; for a stored one, `omMerchandiser` is the user id.
  */
-export function orderBody(form: OrderInHand, submits: boolean, needsApproval: boolean, approval = noWay) {
+export function orderBody(form: OrderInHand, submits: boolean, needsApproval: boolean, approval = noApproval) {
   const { id, omMerchandiser, omMerchandisercn } = form.head
   const body = id
     ? {

@@ -16,16 +16,16 @@ import { useSend } from './useSend'
 
 const { service } = edition
 
-/** What is written: a stored order, or a new one for somebody who was chosen before. */
+/** What the form edits: a stored order, or a new one for a customer. */
 export type Subject = { id: string } | { customerCode: string }
 
-/** An order as it is written, kept and sent. `close`: it is in approval by now, and only read. */
+/** State of the form of a sales order. `close` is called if the order is in approval by now, and therefore read-only. */
 export function useForm(subject: Subject, close: () => unknown) {
   const { ask } = usePage()
 
   const needsApproval = async () => String((await service.queryRequiredApproval()).data ?? false)
   let customer: Customer | undefined
-  // Either comes with what is known of its approval: nothing may go around one.
+  // Stored and new orders are loaded together with whether they need an approval, so that none is bypassed.
   async function find(id: string): Promise<StoredOrder | null> {
     const { data } = await service.queryOrderDetail(id)
     return data && { ...data, requiredApproval: data.requiredApproval ?? (await needsApproval()) }
@@ -36,32 +36,32 @@ export function useForm(subject: Subject, close: () => unknown) {
     return { ...newHead(), id: '', omOrdertaxrate: '', requiredApproval }
   }
   const load = 'id' in subject ? () => find(subject.id) : begunOnce(() => begin(subject.customerCode))
-  const written = useWrittenOrder({ edition, load, open, close })
-  const { order, form, fill, wasKept } = written
+  const orderDraft = useWrittenOrder({ edition, load, open, close })
+  const { order, form, fill, wasKept } = orderDraft
 
   const head = useHead(form, {
     edition,
     fill,
     async customerChanged() {
       if (!form.lines.length) return
-      const isAgreed = form.head.id
+      const isConfirmed = form.head.id
         ? await askUser('是否清空产品列表数据', '提示', '是', '否')
         : await askUser('是否清空产品列表数据？', '温馨提示')
-      if (isAgreed) form.lines = []
+      if (isConfirmed) form.lines = []
     },
-    passOn: (field, before) => written.passOn(field, head.places.value, before),
+    passOn: (field, previousHead) => orderDraft.passOn(field, head.places.value, previousHead),
   })
-  function open(found: StoredOrder) {
-    if (found.id) return head.open()
+  function open(loadedOrder: StoredOrder) {
+    if (loadedOrder.id) return head.open()
     head.begin()
     if (customer) fill(() => head.takeCustomer(customer!))
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
-    // One says how their prices are rounded, the other one their day, which is not to change once it was typed.
+    // New lines need the currencies, which determine how prices are rounded, and the default delivery date.
     const { currencies, firstDay } = head.lists
-    const known = await duringLoading(Promise.all([currencies.entries, firstDay].map(untilAnswered)))
-    if (!known.every(Boolean)) return
+    const results = await duringLoading(Promise.all([currencies.entries, firstDay].map(untilAnswered)))
+    if (!results.every(Boolean)) return
     const { custCode, omFaccode, omOrdertaxrate, omContracttime } = form.head
     const { price, money } = head.places.value
     const data = {
@@ -74,24 +74,24 @@ export function useForm(subject: Subject, close: () => unknown) {
       moneyDecimal: money,
       moneyDecimalStr: money,
     }
-    const chosen = await ask(arvelinProductChoice, { data })
-    if (!chosen?.length) return
-    written.take(chosen)
-    void written.passOn('omFaccode', head.places.value)
+    const products = await ask(arvelinProductChoice, { data })
+    if (!products?.length) return
+    orderDraft.take(products)
+    void orderDraft.passOn('omFaccode', head.places.value)
   })
 
-  const { sending, ...ways } = useSend(form, {
+  const { sending, ...sendActions } = useSend(form, {
     order,
     load,
-    isComplete: () => written.isComplete(head.fault()),
+    isComplete: () => orderDraft.isComplete(head.fault()),
     names: head.lists.sentNames,
     wasKept,
     head,
   })
 
   return {
-    ...written,
-    ...ways,
+    ...orderDraft,
+    ...sendActions,
     head,
     addLines,
     busy: computed(() => adding.value || sending.value),

@@ -15,13 +15,13 @@ const contactFields = ({ contactUser, contactWay, contactAddress }: Contact): Pa
   omNewcustomeradd: contactAddress ?? '',
 })
 
-/** It may take a second try, such as when the order is to be sent. */
-const untilKnown = (list: Reply<unknown>) =>
+/** Resolves once a list has loaded, which may take a second try, such as when the order is sent. */
+const untilLoaded = (list: Reply<unknown>) =>
   new Promise<void>(resolve => {
     const { stop } = watch(
       () => list.state === 'answered',
-      isKnown => {
-        if (!isKnown) return
+      isLoaded => {
+        if (!isLoaded) return
         resolve()
         queueMicrotask(() => stop())
       },
@@ -29,7 +29,10 @@ const untilKnown = (list: Reply<unknown>) =>
     )
   })
 
-/** The head of an order of arvelin, whose service keeps in other lists what belongs to a customer. */
+/**
+ * State of the header of an arvelin order. What belongs to a customer, such as contacts and the exchange rate, comes from
+ * separate lists.
+ */
 export function useHead(form: OrderInHand, ways: HeadWays) {
   const head = useOrderHead(form, ways)
   const { service } = ways.edition
@@ -38,13 +41,16 @@ export function useHead(form: OrderInHand, ways: HeadWays) {
   const people = useReply(tenantUsers, [])
   const contacts = useReply(async (custCode: string) => (await service.queryContactListByCustCode({ custCode })).data, [])
 
-  /** What a list says of the customer, once it has come. What somebody has written by then stays, and so does another customer. */
-  async function complete(list: Reply<unknown>, find: () => Partial<SalesOrder>) {
-    const before = { ...form.head }
-    await untilKnown(list)
-    const found = find()
-    const isUntouched = (field: string) => isAlike(form.head[field as keyof SalesOrder], before[field as keyof SalesOrder])
-    if (['custCode', ...Object.keys(found)].every(isUntouched)) ways.fill(() => head.change(found))
+  /**
+   * Fills in what a list says about the customer, once it has loaded. If the user has meanwhile changed one of the fields or the
+   * customer, nothing is filled in.
+   */
+  async function complete(list: Reply<unknown>, findFields: () => Partial<SalesOrder>) {
+    const previousHead = { ...form.head }
+    await untilLoaded(list)
+    const fields = findFields()
+    const isUntouched = (field: string) => isAlike(form.head[field as keyof SalesOrder], previousHead[field as keyof SalesOrder])
+    if (['custCode', ...Object.keys(fields)].every(isUntouched)) ways.fill(() => head.change(fields))
   }
 
   const merchandiser = () => ({
@@ -53,7 +59,7 @@ export function useHead(form: OrderInHand, ways: HeadWays) {
   const currency = () => ({ omSettlcurrencycn: currencies.nameOf(form.head.omSettlcurrency) ?? '' })
   function rate() {
     const { id, omSettlcurrency, omExchangerate } = form.head
-    // A stored order keeps to what was agreed with the customer, if anything was.
+    // A stored order keeps the exchange rate that was agreed with the customer, if there is one.
     const isAgreed = id && Number(omExchangerate)
     return isAgreed ? {} : { omExchangerate: String(currencies.find(omSettlcurrency)?.exchangeRate ?? '') }
   }
@@ -72,7 +78,7 @@ export function useHead(form: OrderInHand, ways: HeadWays) {
   const isChecked = ref(false)
   return {
     ...head,
-    /** What he may owe is limited, and reckoned in his currency. */
+    /** Whether the currency is fixed, since the credit limit of the customer applies to it. */
     hasFixedCurrency,
     begin() {
       head.begin()

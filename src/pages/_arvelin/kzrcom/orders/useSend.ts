@@ -8,22 +8,22 @@ import type { Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { orderBody } from './bodies'
 
-interface Ways extends WrittenOrder {
+interface SendOptions extends WrittenOrder {
   head: Record<'needs' | 'wishes', Reply<unknown>[]>
 }
 
-/** Keeps an order, or submits it: on which way it is approved is asked before anything else. */
-export function useSend(form: OrderInHand, { head: { needs, wishes }, ...written }: Ways) {
+/** Saves or submits an order. If it needs an approval, the user first chooses the approval process. */
+export function useSend(form: OrderInHand, { head: { needs, wishes }, ...options }: SendOptions) {
   const { leaveWith } = usePage()
   const needsApproval = () => String(form.head.requiredApproval) === 'true'
   const { isReady, hasBoms, send } = useSendSteps(form, {
-    ...written,
+    ...options,
     edition,
-    bodyOf: (inHand, submits, approval) => orderBody(inHand, submits, needsApproval(), approval),
+    bodyOf: (orderForm, submits, approval) => orderBody(orderForm, submits, needsApproval(), approval),
     leave: submits => leaveWith(submits ? '提交成功!' : '保存成功!', { delay: 500 }),
   })
 
-  const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), [written.order, ...needs], wishes)
+  const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), [options.order, ...needs], wishes)
 
   const isApproving = ref(false)
   const { run: submit, busy: submitting } = useSubmit(
@@ -31,7 +31,7 @@ export function useSend(form: OrderInHand, { head: { needs, wishes }, ...written
       if (needsApproval() && !approval) return (isApproving.value = true)
       if ((await isReady()) && (await hasBoms(approval))) await send(true, approval)
     },
-    [written.order, ...needs],
+    [options.order, ...needs],
     wishes,
   )
 

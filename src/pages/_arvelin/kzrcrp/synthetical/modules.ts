@@ -1,5 +1,5 @@
-/** The cards of the board, by the names with which the tenant's configuration shows them. */
-// unconfirmed: the names
+/** Cards of the board, with their names in the configuration of the tenant. */
+// unconfirmed: the names in the configuration
 const modules = {
   stock: 'inventory',
   sales: 'salesStatisticsTotal',
@@ -12,8 +12,8 @@ const modules = {
 export type Card = keyof typeof modules
 const allCards = Object.keys(modules) as Card[]
 
-/** A configuration that names no card known here shows all: an empty board would help nobody. */
+/** Cards to show. If the configuration names none that are known here, all are shown instead of an empty board. */
 export function cardsOf(showModules?: readonly string[] | null): Card[] {
-  const named = allCards.filter(card => showModules?.includes(modules[card]))
-  return named.length ? named : allCards
+  const configuredCards = allCards.filter(card => showModules?.includes(modules[card]))
+  return configuredCards.length ? configuredCards : allCards
 }

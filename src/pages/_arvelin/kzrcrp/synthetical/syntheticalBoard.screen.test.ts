@@ -5,7 +5,7 @@ import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { back, button, message, tap } from '@/testing/phone'
 
-// 10 March 2026; the clock itself goes on.
+// Fixes the date to 10 March 2026. Timers run as usual.
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 2, 10, 9), toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
@@ -46,12 +46,12 @@ test('every card shows the period of the heading, whichever answer comes last', 
     ['appCountOutsourceWork', month],
   ])
 
-  const give = app.hold('appCountInventory', '2024')
+  const release = app.hold('appCountInventory', '2024')
   await chooseYear('2026-3', 2024)
   await says('库存总量--')
   await chooseYear('2024', 2023)
   await says('库存总量33')
-  give()
+  release()
 
   await tap('2023')
   await choose('自定义')
@@ -75,7 +75,7 @@ test('every card shows the period of the heading, whichever answer comes last', 
   expect(backend.sent('appCountOutsourceWork').pop()).toEqual(month)
 })
 
-test('what fails says so by itself and can be asked for again', async () => {
+test('each card shows its own error and can be loaded again', async () => {
   const { backend } = app
   app.failOnce('queryByConfigInfo')
   backend.reply('queryByConfigInfo', { appIntegratedSignageInfos: { showModules: ['workOrderSchedule', 'salesStatistics'] } })
@@ -95,7 +95,7 @@ test('what fails says so by itself and can be asked for again', async () => {
   await tap('加载失败，点击重试')
   await says('轴承端盖70')
 
-  // When the page shows again without its configuration, it keeps what it showed.
+  // If the configuration cannot be loaded when the page is shown again, the cards stay as they are.
   await chooseYear('2026-3', 2025)
   await openAbove('/pages/kzrhome/notice/index')
   app.failOnce('queryByConfigInfo')

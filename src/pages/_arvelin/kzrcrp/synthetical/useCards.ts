@@ -16,7 +16,7 @@ const products = (ask: Ask, field: 'num' | 'money') =>
     { rows: [] as Slice[] },
   )
 
-/** The figures of the board, in the order in which they are asked for. Each card fails and is renewed by itself. */
+/** The figures of the board, in the order in which they are loaded. Each card can fail and be reloaded separately. */
 export const useCards = () => ({
   stock: cardFigures(service.getCountInventory),
   sales: cardFigures(service.postSalesNum),

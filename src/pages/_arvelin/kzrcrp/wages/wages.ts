@@ -1,7 +1,7 @@
 import { periodText, type Period } from '@/business/boards/period'
 import { decimal } from '@/utils/decimal'
 
-/** The first and the last day of a period; a month is named as such. */
+/** First and last day of a period. For a month, both are its name, such as "2026-03". */
 export function wageDates({ kind, startDate, endDate }: Period) {
   const month = startDate.slice(0, 7)
   return kind === 'month' ? { dateStart: month, dateEnd: month } : { dateStart: startDate, dateEnd: endDate }
@@ -9,15 +9,15 @@ export function wageDates({ kind, startDate, endDate }: Period) {
 
 export const wagePeriodText = (period: Period) => (period.kind === 'month' ? wageDates(period).dateStart : periodText(period))
 
-/** 25000: "2.50万". */
+/** Formats an amount: 25000 becomes "2.50万". */
 export function wageAmount(value: unknown) {
   const amount = decimal(value)
   if (amount.eq(0)) return '0'
   return amount.gt(10_000) ? `${amount.div(10_000).toFixed(2)}万` : amount.toFixed(2)
 }
 
-const distinct = (texts: string[]) => texts.filter((text, place) => texts.indexOf(text) === place)
+const distinct = (texts: string[]) => texts.filter((text, index) => texts.indexOf(text) === index)
 
-/** The people of a filter, each given as "name/account": namesakes are named once, and all asked for. */
+/** Names and accounts of people in a filter, who are given as "name/account". A name that several people share is listed once. */
 export const namesOf = (people: readonly string[]) => distinct(people.map(person => person.split('/')[0]))
 export const accountsOf = (people: readonly string[]) => distinct(people.map(person => person.split('/').pop()!))

@@ -8,7 +8,7 @@ import type { DocumentHead, MaterialLine, RelatedDocument, RelatedType, SourceMa
 import { piecemeal, type DocumentBody } from '../service'
 import { lineOf } from './lines'
 
-type Listed = GivenTo<typeof documentForm>['item']
+type ListedItem = GivenTo<typeof documentForm>['item']
 
 const newHead = (): DocumentHead => {
   const { userId = '', userName = '' } = currentUser()
@@ -25,14 +25,20 @@ const newHead = (): DocumentHead => {
 
 const text = (value: unknown) => String(value ?? '')
 
-const filled = <Fields extends object>(fields: Fields) =>
+const filledFields = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => !isNull(value))) as Partial<Fields>
 
-/** For what the materials of a stored document are: its list says more than the document itself, but may be older. */
-export function relatedTo(document: StoredDocument, listed: Listed = {}): RelatedDocument {
-  const numbers = [document.relationNo, listed.relationNo].filter(number => !isNull(number)).map(text)
-  const isOlder = new Set(numbers).size > 1
-  const { relatedDocumentType, relationNo, relatedSalesNoIndex } = { ...(!isOlder && listed), ...filled(document) }
+/**
+ * Document for which the materials of a stored request are issued. The list has more of its fields than the request itself, but
+ * may be outdated.
+ */
+export function relatedTo(storedDocument: StoredDocument, listedItem: ListedItem = {}): RelatedDocument {
+  const numbers = [storedDocument.relationNo, listedItem.relationNo].filter(number => !isNull(number)).map(text)
+  const isOutdated = new Set(numbers).size > 1
+  const { relatedDocumentType, relationNo, relatedSalesNoIndex } = {
+    ...(!isOutdated && listedItem),
+    ...filledFields(storedDocument),
+  }
   return {
     relatedDocumentType: text(relatedDocumentType) as RelatedType | '',
     relationNo: text(relationNo),
@@ -40,26 +46,26 @@ export function relatedTo(document: StoredDocument, listed: Listed = {}): Relate
   }
 }
 
-function writtenOf({ stockOutDetailVoList, ...stored }: StoredDocument, listed: Listed) {
+function formOf({ stockOutDetailVoList, ...stored }: StoredDocument, listedItem: ListedItem) {
   const { status, billDate, applyBy, applyPerson, remark } = stored
   const head: DocumentHead = {
     status: status ?? undefined,
-    ...relatedTo(stored, listed),
+    ...relatedTo(stored, listedItem),
     billDate: formatDate(billDate ?? null),
     applyBy: text(applyBy),
     applyPerson: text(applyPerson),
     remark: text(remark),
   }
-  // A line that somebody else asks for stays his. All others follow the document.
+  // Lines that somebody else has requested keep their applicant. All others have that of the document.
   const lines = (stockOutDetailVoList ?? []).map(line =>
     lineOf({ ...line, applyBy: isSameUser(line.applyBy, applyBy) ? undefined : line.applyBy }),
   )
   return { head, lines, removed: [] }
 }
 
-/** Materials that are asked for in small amounts: the document takes nothing from stock, but waits for the warehouse. */
-export const piecemealDocument = (listed: Listed): WrittenKind<DocumentHead, MaterialLine, SourceMaterial> => ({
-  title: listed ? '编辑零星领料' : '新增零星领料',
+/** Describes the form of piecemeal requests. A request takes nothing from stock, but waits for the warehouse. */
+export const piecemealDocument = (listedItem: ListedItem): WrittenKind<DocumentHead, MaterialLine, SourceMaterial> => ({
+  title: listedItem ? '编辑零星领料' : '新增零星领料',
   key: 'stockOutNo',
   by: 'row_id',
   figures: ['stockOutQuantity', 'auxiliaryQuantity', 'auxiliaryUnitCode'],
@@ -67,13 +73,13 @@ export const piecemealDocument = (listed: Listed): WrittenKind<DocumentHead, Mat
   async open(stockOutNo) {
     if (!stockOutNo) return { head: newHead(), lines: [], removed: [] }
     const { data } = await piecemeal.getDocument({ stockOutNo })
-    return data && writtenOf(data, listed)
+    return data && formOf(data, listedItem)
   },
   lineFrom: material => lineOf(material, true),
   save({ head, lines, removed }, isDraft, stockOutNo) {
     const { relatedDocumentType, relationNo, relatedSalesNoIndex, billDate, applyBy, remark } = head
-    const ofDocument = (line: MaterialLine) => ({ ...line, relationNo, applyBy: line.applyBy || applyBy })
-    const sent = linesToSend({ lines: lines.map(ofDocument), removed: removed.map(ofDocument) })
+    const withDocumentFields = (line: MaterialLine) => ({ ...line, relationNo, applyBy: line.applyBy || applyBy })
+    const requestLines = linesToSend({ lines: lines.map(withDocumentFields), removed: removed.map(withDocumentFields) })
     const body: DocumentBody = {
       relatedDocumentType,
       relationNo,
@@ -85,7 +91,7 @@ export const piecemealDocument = (listed: Listed): WrittenKind<DocumentHead, Mat
       status: isDraft ? 'draft' : 'todo',
     }
     return stockOutNo
-      ? piecemeal.update({ ...body, stockOutNo, commitType: 'PIECEMEAL_OUT', updatedStockOutDetailCommandList: sent })
-      : piecemeal.create({ ...body, sourceType: 'manual_entry', createdStockOutDetailCommandList: sent })
+      ? piecemeal.update({ ...body, stockOutNo, commitType: 'PIECEMEAL_OUT', updatedStockOutDetailCommandList: requestLines })
+      : piecemeal.create({ ...body, sourceType: 'manual_entry', createdStockOutDetailCommandList: requestLines })
   },
 })

@@ -7,22 +7,25 @@ import { randomLenNum } from '@/utils/tool'
 import type { MaterialLine, SourceMaterial } from '../records'
 
 /**
- * Where a material lies, whichever names its fields have. A line keeps what its scan said: once it has a place of its own, that one
- * counts, down to the levels that were left open.
+ * Place of a material, whichever names its fields have. A line keeps the fields of its scan, but once it has a chosen place, that
+ * one is used, including its empty levels.
  */
 function placeIn(material: SourceMaterial): Place {
   const place = placeOfStock(material as Partial<Place>)
-  const found = placeOf(material)
+  const scannedPlace = placeOf(material)
   const isChosen = !!(place.factoryCode || place.warehouseCode)
   for (const level of ['factory', 'warehouse', 'shelfArea', 'shelf'] as const) {
     const [code, name] = [`${level}Code`, `${level}Name`] as const
-    if (!isChosen) place[code] ||= found[code]
-    if (place[code] && place[code] === (found[code] || place[code])) place[name] ||= found[name]
+    if (!isChosen) place[code] ||= scannedPlace[code]
+    if (place[code] && place[code] === (scannedPlace[code] || place[code])) place[name] ||= scannedPlace[name]
   }
   return place
 }
 
-/** A stored line, or with `isNew` a material that becomes one: the id of a stock record must not pass for that of a line. */
+/**
+ * Form line for a stored line, or for a new material if `isNew` is set. A new line gets no id, since that of the material belongs
+ * to a stock record.
+ */
 export function lineOf(material: SourceMaterial, isNew = false): MaterialLine {
   const { auxiliaryUnitCode, auxiliaryUnitList } = material
   const isListed = auxiliaryUnitList?.some(({ unitCode }) => unitCode === auxiliaryUnitCode)
@@ -40,7 +43,7 @@ export function lineOf(material: SourceMaterial, isNew = false): MaterialLine {
 }
 
 const levels = ['materialNo', 'factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
-/** Whether both take the same material from the same place. */
+/** Whether two lines take the same material from the same place. */
 export const isSameStock = (one: MaterialLine, other: MaterialLine) =>
   levels.every(level => String(one[level]) === String(other[level]))
 
@@ -56,8 +59,8 @@ const lineRules: Rule<MaterialLine>[] = [
   [({ warehouseCode }) => !warehouseCode, '请选择仓库'],
 ]
 
-/** What is wrong first, and with which line. */
+/** The first validation error, with its line. */
 export function firstFaultyLine(lines: MaterialLine[]) {
-  const found = firstFaultyByRule(lineRules, lines)
-  return found && { line: found.entry, fault: found.fault }
+  const faulty = firstFaultyByRule(lineRules, lines)
+  return faulty && { line: faulty.entry, fault: faulty.fault }
 }

@@ -1,14 +1,14 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { MaterialLine } from '../records'
 
-/** The second unit of a line, if its relation to the main one is known. */
+/** Second unit of a line. Undefined if it has no coefficient. */
 function secondUnit({ auxiliaryUnitCode, auxiliaryUnitList }: MaterialLine) {
   const unit = auxiliaryUnitList?.find(({ unitCode }) => unitCode === auxiliaryUnitCode)
   return unit && decimal(unit.coefficient).gt(0) ? unit : undefined
 }
 
-/** The quantity in the second unit once that in the main one was typed, or the unit has changed. */
-export function followMain(line: MaterialLine) {
+/** Calculates the quantity in the second unit, after the main quantity or the unit has changed. */
+export function updateSecondQuantity(line: MaterialLine) {
   const unit = secondUnit(line)
   if (!unit) return
   const { stockOutQuantity } = line
@@ -17,8 +17,8 @@ export function followMain(line: MaterialLine) {
     reserveDecimal(decimal(stockOutQuantity).times(decimal(unit.coefficient)), Number(unit.unitMeasure))
 }
 
-/** The reverse: no more decimal places than can be asked for. */
-export function followSecond(line: MaterialLine) {
+/** Calculates the main quantity from the one in the second unit, with at most six decimal places. */
+export function updateMainQuantity(line: MaterialLine) {
   const unit = secondUnit(line)
   if (unit) line.stockOutQuantity = reserveDecimal(decimal(line.auxiliaryQuantity).div(decimal(unit.coefficient)), 6)
 }

@@ -2,7 +2,7 @@ import { placeLists } from '@/business/warehouse/places'
 import type { PlaceLookups } from '@/components/places'
 import { piecemeal } from '../service'
 
-/** Only the places at which there is some of a material. */
+/** Lists of the places that have a material in stock. */
 export const stockPlaces = (materialNo: string): PlaceLookups => ({
   ...placeLists({
     getFacStorModelList: ({ facCode, ...below }) =>

@@ -13,13 +13,13 @@ import type { MaterialLine, RelatedType } from '../records'
 import { piecemealDocument } from './document'
 import { firstFaultyLine, isSameStock, lineOf } from './lines'
 
-/** What is asked for in small amounts, while it is written. */
+/** State of the form of a piecemeal request. */
 export function useDocument() {
   const { query, ask } = usePage(documentForm)
   const kind = piecemealDocument(query.item)
   const { stored, form, isOpen, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
-  /** The number of an order is none of a work order. */
+  /** Sets the type of the related document, and clears its number, which belongs to the previous type. */
   function chooseType(relatedDocumentType: RelatedType) {
     if (relatedDocumentType === form.head.relatedDocumentType) return
     Object.assign(form.head, { relatedDocumentType, relationNo: '', relatedSalesNoIndex: '' })
@@ -37,14 +37,14 @@ export function useDocument() {
     }
   }
 
-  /** The same material may be taken from several places, but only once from each. */
+  /** Adds chosen materials. A material can be listed for several places, but only once for each of them. */
   async function chooseMaterials() {
-    const chosen = await ask(materialChoice, {})
-    if (!chosen?.length) return
-    const listed = (line: MaterialLine) => form.lines.find(known => isSameStock(known, line))
-    const added = chosen.filter(item => !listed(lineOf(item)))
-    if (added.length < chosen.length) refuse('已添加过的物料不再重复添加', { duration: 2500 })
-    await showLine(addMaterials(added) ?? listed(lineOf(chosen[0])))
+    const materials = await ask(materialChoice, {})
+    if (!materials?.length) return
+    const findListed = (line: MaterialLine) => form.lines.find(other => isSameStock(other, line))
+    const newMaterials = materials.filter(item => !findListed(lineOf(item)))
+    if (newMaterials.length < materials.length) refuse('已添加过的物料不再重复添加', { duration: 2500 })
+    await showLine(addMaterials(newMaterials) ?? findListed(lineOf(materials[0])))
   }
 
   const lineWith = (code: string) => form.lines.find(({ materialNo }) => isSameId(materialNo, code))
@@ -68,14 +68,14 @@ export function useDocument() {
       if (lineWith(materialNo)) return refuseAt('该物料已存在', lineWith(materialNo))
       await turnsOf(form).add(
         async () => {
-          const { code: answer, data, msg } = await sacAddMarterial({ materialNo })
-          if (answer === 200 && data) return { found: { ...data, itemCode: data.itemCode || materialNo }, msg }
-          return void refuse((answer !== 200 && msg) || '该物料不存在或者被禁用', { duration: 2500 })
+          const { code: replyCode, data, msg } = await sacAddMarterial({ materialNo })
+          if (replyCode === 200 && data) return { found: { ...data, itemCode: data.itemCode || materialNo }, msg }
+          return void refuse((replyCode !== 200 && msg) || '该物料不存在或者被禁用', { duration: 2500 })
         },
         ({ found, msg }) => {
-          // It may have been scanned twice before the first answer came.
-          const known = lineWith(lineOf(found).materialNo)
-          if (known) return refuseAt('该物料已存在', known)
+          // The material may have been scanned twice before the first answer arrived.
+          const listedLine = lineWith(lineOf(found).materialNo)
+          if (listedLine) return refuseAt('该物料已存在', listedLine)
           toast(msg || '添加成功')
           void showLine(addMaterials([found]))
         },

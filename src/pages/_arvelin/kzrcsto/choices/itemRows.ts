@@ -9,9 +9,9 @@ export const materialRow = (choice: ChosenMaterial): ChoiceRow<ChosenMaterial> =
   choice,
 })
 
-/** All materials there are, page by page. */
+/** Loads one page of all materials. */
 export async function loadItems({ keyWord, categorysCode, ...page }: ChoicePage) {
-  const asked = { ...page, keyword: keyWord, ...(categorysCode && { categorysCode }) }
-  const { data } = await outsourcing.queryListItemInfoPage(asked)
+  const requestBody = { ...page, keyword: keyWord, ...(categorysCode && { categorysCode }) }
+  const { data } = await outsourcing.queryListItemInfoPage(requestBody)
   return { total: data?.total, list: data?.list?.map(row => materialRow(materialOfItem(row))) }
 }

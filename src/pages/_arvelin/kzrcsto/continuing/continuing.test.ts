@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import type { Counting } from '../outsourcingRules'
 import { continueBody, continueRules } from './continuing'
-import { emptyLine, issuedTyped, lineRules, withLossRate, type VendorDetailEntry } from './vendorLine'
+import { emptyLine, fieldsAfterIssue, lineRules, withLossRate, type VendorDetailEntry } from './vendorLine'
 
 const line = (fields: Partial<VendorDetailEntry> = {}): VendorDetailEntry => ({ ...emptyLine(), ...fields })
 
@@ -22,14 +22,14 @@ test.each<[counting: Counting, fields: Partial<VendorDetailEntry>, fault?: strin
   expect(firstFailure(lineRules[counting], line(fields))).toBe(fault),
 )
 
-test('what comes back follows from what is issued', () => {
-  expect(issuedTyped(line({ sendNumApply: '100' }), 'plain', 5)).toEqual({ sendNumApply: 100, outsourceNum: 95 })
-  expect(issuedTyped(line({ sendNumApply: '1234567', lossRatio: 10 }), 'loss', 5)).toEqual({
+test('the expected quantity is calculated from the issued one', () => {
+  expect(fieldsAfterIssue(line({ sendNumApply: '100' }), 'plain', 5)).toEqual({ sendNumApply: 100, outsourceNum: 95 })
+  expect(fieldsAfterIssue(line({ sendNumApply: '1234567', lossRatio: 10 }), 'loss', 5)).toEqual({
     sendNumApply: 999999.999999,
     lossRatio: 10,
     outsourceNum: 899999.999999,
   })
-  expect(issuedTyped(line({ sendNumApply: '' }), 'plain', 5)).toEqual({})
+  expect(fieldsAfterIssue(line({ sendNumApply: '' }), 'plain', 5)).toEqual({})
   const lines = [200, 0, ''].map(sendNumApply => line({ sendNumApply, outsourceNum: 7, lossRatio: 1 }))
   expect(lines.map(entry => withLossRate(entry, 5, 'plain').outsourceNum)).toEqual([190, 0, 7])
   expect(lines.map(entry => withLossRate(entry, 5, 'loss').lossRatio)).toEqual([5, 5, 5])
@@ -52,12 +52,12 @@ test.each([
   ['镀锌', [60, '30'], '100', '委外明细的发料数量的总和需要等于可发料数量'],
   ['镀锌', [60, '40'], '100.00', undefined],
   ['镀锌', [0.1, 0.2], '0.3', undefined],
-])('%s with lines of %o for %s: %s', (operationName, issued, receivedNum, fault) => {
-  const lines = issued.map(sendNumApply => line({ sendNumApply }))
+])('%s with lines of %o for %s: %s', (operationName, quantities, receivedNum, fault) => {
+  const lines = quantities.map(sendNumApply => line({ sendNumApply }))
   expect(firstFailure(continueRules, { form: { ...form, operationName }, lines, receivedNum })).toBe(fault)
 })
 
-test('the receipt travels with the new issue, and the record stays as it was for another try', () => {
+test('the receipt is sent together with the new issue, and the record is not changed, so that it can be sent again', () => {
   const record = {
     id: '7',
     outsourceWorkNo: 'WW7',
@@ -67,7 +67,7 @@ test('the receipt travels with the new issue, and the record stays as it was for
     operationNo: 'P10',
     productDetailList: [{ id: '7-1', receiveNumApply: 70 }],
   }
-  const before = structuredClone(record)
+  const originalRecord = structuredClone(record)
   const body = continueBody(record, form, [line({ row_id: 'a', sendNumApply: 70 })])
   expect(JSON.parse(JSON.stringify(body))).toEqual({
     ...form,
@@ -86,5 +86,5 @@ test('the receipt travels with the new issue, and the record stays as it was for
       receiveDetailList: [{ id: '7-1', receiveNumApply: 70, outsourceWorkProductDetailId: '7-1', dataSource: '1' }],
     },
   })
-  expect(record).toEqual(before)
+  expect(record).toEqual(originalRecord)
 })

@@ -3,7 +3,7 @@ import type { Rule } from '@/utils/rules'
 import type { Figure, OutsourcingReceipt, ReceiptProduct } from '../records'
 import type { VendorDetailEntry } from './vendorLine'
 
-/** A receipt on its way from one vendor to the next. */
+/** A receipt whose goods are sent on to the next vendor. */
 export type ContinuedReceipt = OutsourcingReceipt & { receivedNum: Figure }
 
 export interface ContinueForm {
@@ -17,13 +17,13 @@ export interface ContinueForm {
   remark: string
 }
 
-interface Split {
+interface ContinueInput {
   form: ContinueForm
   lines: VendorDetailEntry[]
   receivedNum: Figure
 }
 
-export const continueRules: Rule<Split>[] = [
+export const continueRules: Rule<ContinueInput>[] = [
   [({ form }) => !form.operationName, '请选择委外工序'],
   [({ lines }) => !lines.length, '请填写委外明细'],
   [
@@ -32,7 +32,7 @@ export const continueRules: Rule<Split>[] = [
   ],
 ]
 
-/** The receipt and what is sent on of it, saved together. */
+/** Request body that saves a receipt together with the quantities that are sent on. */
 export function continueBody(record: ContinuedReceipt, form: ContinueForm, lines: readonly VendorDetailEntry[]) {
   const { id, productDetailList, ...receipt } = record
   const { outsourceWorkNo, receiveOrderNo, byPacket, processType, productCode, productName, receivedNum, saleOrderLineCode } =

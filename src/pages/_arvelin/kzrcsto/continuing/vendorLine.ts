@@ -1,10 +1,10 @@
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
-import { computeQuantity, lossAfter, valid, validQuantityMinAndMax, type Counting } from '../outsourcingRules'
+import { computeQuantity, lossAfter, areFilledIn, validQuantityMinAndMax, type Counting } from '../outsourcingRules'
 import type { Figure } from '../records'
 
-/** What one vendor gets of a received quantity, and what is to come back from there. */
+/** Quantity that is sent on to one vendor, and the quantity expected back. */
 export interface VendorDetailEntry {
   row_id?: string
   outsourceSupplier: string
@@ -26,8 +26,11 @@ export const emptyLine = (): VendorDetailEntry => ({
   remark: '',
 })
 
-/** The issued quantity was typed: what is to come back follows from it. `lossRate` is that of the process. */
-export function issuedTyped(line: VendorDetailEntry, counting: Counting, lossRate: Figure): Partial<VendorDetailEntry> {
+/**
+ * Fields that change after the issued quantity was typed. The expected quantity is calculated from it, with the loss rate of the
+ * process as the default.
+ */
+export function fieldsAfterIssue(line: VendorDetailEntry, counting: Counting, lossRate: Figure): Partial<VendorDetailEntry> {
   if (isNull(line.sendNumApply)) return {}
   const sendNumApply = validQuantityMinAndMax(line.sendNumApply)
   if (counting !== 'loss') return { sendNumApply, outsourceNum: computeQuantity(lossRate, sendNumApply) }
@@ -39,24 +42,24 @@ export function issuedTyped(line: VendorDetailEntry, counting: Counting, lossRat
   return { sendNumApply, lossRatio, outsourceNum: expected }
 }
 
-/** The process loses another share than the one before. */
+/** The line with the loss rate of another process, and the quantity that is then expected. */
 export const withLossRate = (line: VendorDetailEntry, rate: number, counting: Counting): VendorDetailEntry => ({
   ...line,
   lossRatio: counting === 'loss' ? rate : line.lossRatio,
   outsourceNum: isNull(line.sendNumApply) ? line.outsourceNum : computeQuantity(rate, line.sendNumApply),
 })
 
-/** Whether the figures of a line follow from the rate, and nobody typed others. */
+/** Whether the figures of a line are calculated from a loss rate, and not typed. */
 export function followsRate(line: VendorDetailEntry, rate: number, counting: Counting) {
-  const following = withLossRate(line, rate, counting)
-  return (['lossRatio', 'outsourceNum'] as const).every(field => decimal(line[field]).eq(decimal(following[field])))
+  const calculatedLine = withLossRate(line, rate, counting)
+  return (['lossRatio', 'outsourceNum'] as const).every(field => decimal(line[field]).eq(decimal(calculatedLine[field])))
 }
 
 const moreThanIssued = ({ outsourceNum, sendNumApply }: VendorDetailEntry) => decimal(outsourceNum).gt(decimal(sendNumApply))
 
 const plainRules: Rule<VendorDetailEntry>[] = [
   [moreThanIssued, '委外数量不可大于发料数量'],
-  [({ sendNumApply, outsourceNum }) => !valid({ sendNumApply, outsourceNum }), '请输入必填项且大于0'],
+  [({ sendNumApply, outsourceNum }) => !areFilledIn({ sendNumApply, outsourceNum }), '请输入必填项且大于0'],
 ]
 
 export const lineRules: Record<Counting, Rule<VendorDetailEntry>[]> = {

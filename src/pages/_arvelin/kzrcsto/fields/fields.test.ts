@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { UserTreeNode } from '@/api/account'
-import { userColumns, wayTo } from './preparers'
-import { takeProcess } from './process'
+import { userColumns, columnValuesOf } from './preparers'
+import { applyProcess } from './process'
 
 test('everybody is found in three columns, however deep the department lies', () => {
   const node = (type: UserTreeNode['type'], id: string, fullName: string, children?: UserTreeNode[]): UserTreeNode => {
@@ -19,16 +19,16 @@ test('everybody is found in three columns, however deep the department lies', ()
     { text: '澄岳', value: 'c', children: [{ text: '邓伟', value: 'u2' }] },
     { text: '夜班', value: 'd3', children: [{ text: '韩雪', value: 'u1' }] },
   ])
-  expect(wayTo(columns, 'u1')).toEqual(['c', 'd3', 'u1'])
-  expect(wayTo(columns, 'u9')).toEqual([])
+  expect(columnValuesOf(columns, 'u1')).toEqual(['c', 'd3', 'u1'])
+  expect(columnValuesOf(columns, 'u9')).toEqual([])
 })
 
 test.each([
   ['another process', 'P30', ''],
   ['the same', 'P20', 'X-P20'],
   ['none', '', ''],
-])('an output belongs to its process: %s', (_, value, outsourceMaterialCode) => {
+])('the output is cleared with its process: %s', (_, value, outsourceMaterialCode) => {
   const form = { operationNo: 'P20', operationName: '热处理', outsourceMaterialCode: 'X-P20', outsourceMaterialName: '齿轮' }
-  takeProcess(form, { value, label: '' })
+  applyProcess(form, { value, label: '' })
   expect(form).toMatchObject({ operationNo: value, outsourceMaterialCode })
 })

@@ -18,7 +18,7 @@ export const placeInFactory = (
   shelfName: shelf?.label ?? '',
 })
 
-/** The place as this service calls its levels. */
+/** The place with the field names of this service. */
 export const placeFields = (place: Place): StoragePlace => ({
   factoryCode: place.factoryCode,
   factoryName: place.factoryName,
@@ -41,7 +41,7 @@ export const placeOfRecord = (record: Sparse<StoragePlace>): Place => ({
   shelfName: record.warehouseSpaceName ?? '',
 })
 
-/** The place once more: as it is shown, and below the warehouse also as a choice. */
+/** The place in two further formats that the service stores: as a text, and as codes if it has a shelf area. */
 export function placeTexts({ factoryCode, ...place }: Place): Pick<OutsourcingIssue, 'warehouseStr' | 'warehouseOptions'> {
   const { warehouseCode, warehouseName, shelfAreaCode, shelfAreaName, shelfCode, shelfName } = place
   return {

@@ -12,7 +12,10 @@ export interface Column {
 const peopleIn = ({ children }: UserTreeNode): Column[] =>
   (children ?? []).filter(({ type }) => type === 'user').map(node => ({ text: userOfNode(node).realName, value: node.id }))
 
-/** Company, department, person: however deep a department lies, and only where there is somebody. */
+/**
+ * Columns to pick a user: company, department and person. Nested departments are listed side by side, and those without people
+ * are left out.
+ */
 export const userColumns = (tree: readonly UserTreeNode[]): Column[] =>
   tree
     .map(company => ({
@@ -24,8 +27,8 @@ export const userColumns = (tree: readonly UserTreeNode[]): Column[] =>
     }))
     .filter(({ children }) => children.length)
 
-/** The way to a person through the three columns. */
-export function wayTo(columns: readonly Column[], userId?: string): string[] {
+/** Values of a person in the three columns. Empty if the person is not listed. */
+export function columnValuesOf(columns: readonly Column[], userId?: string): string[] {
   for (const company of columns)
     for (const unit of company.children ?? []) {
       const person = unit.children?.find(({ value }) => isSameUser(value, userId))

@@ -1,19 +1,19 @@
 import type { Option } from '@/kit/notices/pickOne'
 import { isSameId } from '@/utils/tool'
 
-interface Processed {
+interface ProcessFields {
   operationNo: string
   operationName: string
   outsourceMaterialCode: string
   outsourceMaterialName: string
 }
 
-/** Something else comes out of another process. */
-export function takeProcess(form: Processed, { value, label }: Option) {
-  const isOther = form.operationNo && !isSameId(form.operationNo, value)
+/** Sets the process. The output is cleared if it belongs to another process. */
+export function applyProcess(form: ProcessFields, { value, label }: Option) {
+  const isOtherProcess = form.operationNo && !isSameId(form.operationNo, value)
   Object.assign(
     form,
     { operationNo: value, operationName: label },
-    isOther && { outsourceMaterialCode: '', outsourceMaterialName: '' },
+    isOtherProcess && { outsourceMaterialCode: '', outsourceMaterialName: '' },
   )
 }

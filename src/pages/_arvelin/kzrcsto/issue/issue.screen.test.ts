@@ -22,7 +22,7 @@ test('material is issued from a batch, and is gone from the stock', async () => 
   await expect.element(field('申请发料数量')).toHaveValue('295.5')
   await field('申请发料数量').fill('40')
 
-  // Looked at once more and confirmed as it was, the place keeps its batch and what was typed.
+  // Confirming the same place again keeps its batch and the typed quantity.
   await field('厂别').click()
   await confirm()
   await field('仓库/库区/库位').click()
@@ -58,9 +58,9 @@ test('where no material is proposed, the user chooses one', async () => {
   await act('WW26120003', '发 料')
   await message('物料清单查询失败')
   await field('申请发料数量').fill('40')
-  for (const told of ['物料清单查询失败', '请选择发料物料']) {
+  for (const text of ['物料清单查询失败', '请选择发料物料']) {
     await confirm()
-    await message(told)
+    await message(text)
   }
   await field('发料物料').click()
   await page.getByRole('tab', { name: '按物料选择' }).click()
@@ -70,9 +70,9 @@ test('where no material is proposed, the user chooses one', async () => {
   await expect.poll(() => lastBody('sendSaveWorkInfo')).toMatchObject({ outsourceMaterialCode: 'M-1001', sendNumApply: '40' })
 })
 
-test('an issue that is answered after its popup was closed changes the list, and not the popup that is open by then', async () => {
+test('an issue that is answered after its popup was closed updates the list, but not a popup that was opened since', async () => {
   await app.open(orders, 'arvelin')
-  const give = app.hold('sendSaveWorkInfo')
+  const release = app.hold('sendSaveWorkInfo')
   app.backend.reply('sendSaveWorkInfo', null)
   await act('WW26120003', '发 料')
   await field('申请发料数量').fill('40')
@@ -81,13 +81,13 @@ test('an issue that is answered after its popup was closed changes the list, and
   expect(app.backend.sent('getPageInfo')).toHaveLength(1)
   await act('WW26120003', '发 料')
   await field('申请发料数量').fill('20')
-  give()
+  release()
   await message('无工单委外发料成功')
   await expect.poll(() => app.backend.sent('getPageInfo')).toHaveLength(2)
   await expect.element(field('申请发料数量')).toHaveValue('20')
 })
 
-test('a loss rate that is late counts for what was entered meanwhile, but not against what was typed', async () => {
+test('a late loss rate is used for calculated quantities, but does not overwrite typed ones', async () => {
   let answer: (rates: object[]) => void = () => {}
   app.backend.reply('getLossRates', () => new Promise(resolve => (answer = resolve)))
   await app.open(orders, 'arvelin-b')

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { storage } from '@/kit/storage'
 import { firstFailure } from '@/utils/rules'
 import type { Counting } from '../outsourcingRules'
-import { batchFields, emptyIssue, issueBody, issueOf, issueRules, typedFigure, withoutBatch, type IssueForm } from './issue'
+import { batchFields, emptyIssue, issueBody, issueOf, issueRules, updateFigures, withoutBatch, type IssueForm } from './issue'
 
 afterEach(() => storage.remove('userInfo'))
 
@@ -27,17 +27,17 @@ test.each<[typed: Partial<IssueForm>, field: 'sendNumApply' | 'unitNum' | 'gramm
     // Packets without a weight say nothing about the quantity.
     [{ grammage: '0.00', sendNumApply: '1', unitNum: '4' }, 'unitNum', { sendNumApply: '1', unitNum: '4' }],
   ],
-)('in packets, %o typed as %s gives %o', (typed, field, after, fault) => {
-  const form = issue(typed)
-  expect(typedFigure(form, field, 'packets')).toBe(fault)
-  expect(form).toMatchObject(after)
+)('in packets, %o typed as %s gives %o', (fields, field, expected, fault) => {
+  const form = issue(fields)
+  expect(updateFigures(form, field, 'packets')).toBe(fault)
+  expect(form).toMatchObject(expected)
 })
 
-test('other issues know no packets, and those with a loss their expected quantity', () => {
+test('other issues have no packets, and with a loss rate the expected quantity is calculated', () => {
   const [plain, loss] = [issue({ ...batchFields(batch), sendNumApply: '200' }), issue({ sendNumApply: '200', lossRatio: 10 })]
-  expect(typedFigure(plain, 'sendNumApply', 'plain')).toBeUndefined()
+  expect(updateFigures(plain, 'sendNumApply', 'plain')).toBeUndefined()
   expect(plain).toMatchObject({ sendNumApply: '200', unitNum: 49, expectReceiveNum: '' })
-  typedFigure(loss, 'sendNumApply', 'loss')
+  updateFigures(loss, 'sendNumApply', 'loss')
   expect(loss.expectReceiveNum).toBe(180)
 })
 
@@ -46,7 +46,7 @@ test.each<[counting: Counting, fields: Partial<IssueForm>, fault?: string]>([
   ['packets', { sendNumApply: 3 }, '请填写申请小包数'],
   ['packets', { sendNumApply: 3, unitNum: 6, grammage: '0' }, '请填写克重'],
   ['packets', { sendNumApply: 3, unitNum: 6, grammage: 500 }],
-  // Also for what is counted in packets by a tenant that does not weigh them.
+  // Also for an order in packets, if the tenant does not weigh its goods.
   ['plain', { byPacket: 1 }, '请填写申请发料数量'],
   ['plain', { sendNumApply: 3 }],
   ['plain', { sendType: 2, sendNumApply: 3 }, '请填写单价'],
@@ -61,7 +61,7 @@ test.each<[counting: Counting, fields: Partial<IssueForm>, fault?: string]>([
   expect(firstFailure(issueRules(form, counting), form)).toBe(fault)
 })
 
-test('the service gets its own fields back, and the place in its own words', () => {
+test('the service gets its own fields back, and the place under its own field names', () => {
   const record = {
     workOrderId: '7',
     byPacket: 1,
@@ -100,15 +100,15 @@ test('the service gets its own fields back, and the place in its own words', () 
     warehouseStr: '原料仓/A区/--',
     warehouseOptions: { factoryCode: 'F1', name: '原料仓/A区/', value: ['W1', 'A', ''] },
   })
-  for (const own of ['sendDetails', 'place']) expect(body).not.toHaveProperty(own)
+  for (const field of ['sendDetails', 'place']) expect(body).not.toHaveProperty(field)
 
   storage.remove('userInfo')
-  const whole = issueBody({ ...form, place: { ...place, shelfAreaCode: '', shelfAreaName: '' } }, {}, 40)
-  expect(whole).toMatchObject({ warehouseStr: '原料仓/--/--', warehouseOptions: {} })
-  expect(whole).not.toHaveProperty('byPacket')
+  const plainBody = issueBody({ ...form, place: { ...place, shelfAreaCode: '', shelfAreaName: '' } }, {}, 40)
+  expect(plainBody).toMatchObject({ warehouseStr: '原料仓/--/--', warehouseOptions: {} })
+  expect(plainBody).not.toHaveProperty('byPacket')
 })
 
-test('a batch goes with its quantities; what was typed without one stays', () => {
+test('the quantities are cleared with their batch, but kept if they were typed without one', () => {
   expect(withoutBatch(issue(batchFields(batch)))).toMatchObject({ batchNo: '', sendNumApply: '', grammage: '', unitNum: '' })
   expect(withoutBatch(issue({ sendNumApply: '5' }))).toEqual({})
 })

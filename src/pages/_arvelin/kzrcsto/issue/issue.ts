@@ -7,7 +7,7 @@ import { filledIn } from '@/utils/sparse'
 import { isNull } from '@/utils/tool'
 import { placeFields, placeOfRecord, placeTexts } from '../fields/place'
 import type { ChosenMaterial } from '../materials'
-import { issuable, lossAfter, placesOf, type Counting, type Loss } from '../outsourcingRules'
+import { issuableQuantity, lossAfter, placesOf, type Counting, type Loss } from '../outsourcingRules'
 import type { BatchStockRow, Figure, IssueEntry, IssueLine, OutsourcingIssue } from '../records'
 
 const emptyBatch = {
@@ -33,7 +33,7 @@ const emptyEntry: IssueEntry = {
   remark: '',
 }
 
-/** What is sent to a vendor for an order. */
+/** Form to issue material to a vendor for an order. */
 export type IssueForm = OutsourcingIssue &
   IssueEntry & {
     /** 1: from stock; 2: by raw material, with a price and a supplier. */
@@ -43,7 +43,7 @@ export type IssueForm = OutsourcingIssue &
 
 export const emptyIssue = (): IssueForm => ({ ...emptyEntry, workOrderId: '', sendType: 1, place: emptyPlace() })
 
-/** The stored issue as the form has it. What is counted in packets always leaves the stock. */
+/** Form values of a stored issue. Material that is counted in packets always comes from stock. */
 export const issueOf = (record: OutsourcingIssue, counting: Counting): IssueForm => ({
   ...emptyIssue(),
   ...filledIn(record),
@@ -62,14 +62,14 @@ export const materialFields = ({ code, name, spec, unitNo, vendorCode, vendorNam
   supplierName: vendorName,
 })
 
-/** The material that was issued for the order before. */
+/** Form fields for the material that was issued for the order before. */
 export const materialOfLine = ({ outsourceMaterialCode = '', outsourceMaterialName = '' }: IssueLine): Partial<IssueForm> => ({
   outsourceMaterial: `${outsourceMaterialCode}-${outsourceMaterialName}`,
   outsourceMaterialCode,
   outsourceMaterialName,
 })
 
-/** A vendor gets material from stock, or raw material that is bought for it. What was typed for the one does not fit the other. */
+/** Form fields after a change of the issue mode, which clears the values typed for the other one. */
 export const modeFields = (sendType: 1 | 2, material?: ChosenMaterial): Partial<IssueForm> => ({
   ...(sendType === 2 && { ...emptyBatch, place: emptyPlace() }),
   sendType,
@@ -80,7 +80,7 @@ export const modeFields = (sendType: 1 | 2, material?: ChosenMaterial): Partial<
   remark: '',
 })
 
-/** All of a batch is proposed. */
+/** Form fields for a chosen batch, all of which is proposed. */
 export const batchFields = (batch: BatchStockRow): Partial<IssueForm> => ({
   batchNo: batch.batchNo,
   shelfModelId: batch.shelfModelId,
@@ -91,7 +91,7 @@ export const batchFields = (batch: BatchStockRow): Partial<IssueForm> => ({
   grammage: batch.grammage ?? '',
 })
 
-/** A batch lies at one place and is of one material: when either changes, it goes, and its quantities with it. */
+/** Form fields after a change of the place or the material. The batch is cleared with its quantities. */
 export const withoutBatch = ({ batchNo }: IssueForm): Partial<IssueForm> =>
   batchNo ? { ...emptyBatch, expectReceiveNum: '' } : {}
 
@@ -102,49 +102,50 @@ export const lossOf = ({ sendNumApply, lossRatio, expectReceiveNum }: IssueForm)
 })
 export const lossFields = ({ lossRatio, expected }: Loss): Partial<IssueForm> => ({ lossRatio, expectReceiveNum: expected })
 
-type Typed = 'sendNumApply' | 'unitNum' | 'grammage'
-const tooMuch: Record<Typed, [available: 'availableQuantity' | 'availableUnitNum', message: string]> = {
+type IssueFigure = 'sendNumApply' | 'unitNum' | 'grammage'
+const stockLimits: Record<IssueFigure, [available: 'availableQuantity' | 'availableUnitNum', message: string]> = {
   sendNumApply: ['availableQuantity', '申请发料数量不可超过库存！'],
   grammage: ['availableQuantity', '申请发料数量不可超过库存！'],
   unitNum: ['availableUnitNum', '申请小包数不可超过可用包数！'],
 }
 
-/** A figure was typed: fills in what follows from it, or gives what is wrong with it. */
-export function typedFigure(issue: IssueForm, field: Typed, counting: Counting): string | undefined {
-  issue[field] = issuable(issue[field])
+/** Updates the figures that depend on a typed one. Returns a message if it exceeds the stock. */
+export function updateFigures(issue: IssueForm, field: IssueFigure, counting: Counting): string | undefined {
+  issue[field] = issuableQuantity(issue[field])
   if (counting === 'loss') Object.assign(issue, lossFields(lossAfter.issued(lossOf(issue))))
   if (counting !== 'packets' || decimal(issue.grammage).eq(0)) return undefined
 
-  const given = field === 'unitNum' ? 'unitNum' : 'sendNumApply'
-  const [available, message] = tooMuch[field]
-  if (decimal(issue[given]).gt(decimal(issue[available]))) {
+  const sourceField = field === 'unitNum' ? 'unitNum' : 'sendNumApply'
+  const [available, message] = stockLimits[field]
+  if (decimal(issue[sourceField]).gt(decimal(issue[available]))) {
     issue.sendNumApply = issue.unitNum = ''
     return message
   }
   const { sendNumApply, unitNum, grammage, availableQuantity, availableUnitNum } = issue
-  if (given === 'unitNum') issue.sendNumApply = unitNum && quantityOf(unitNum, grammage).toFixed(placesOf(availableQuantity))
+  if (sourceField === 'unitNum')
+    issue.sendNumApply = unitNum && quantityOf(unitNum, grammage).toFixed(placesOf(availableQuantity))
   else issue.unitNum = sendNumApply && packetsOf(sendNumApply, grammage).toFixed(placesOf(availableUnitNum))
   return undefined
 }
 
-const missing = (field: keyof IssueForm, message: string): Rule<IssueForm> => [issue => decimal(issue[field]).eq(0), message]
-const quantity = missing('sendNumApply', '请填写申请发料数量')
+const required = (field: keyof IssueForm, message: string): Rule<IssueForm> => [issue => decimal(issue[field]).eq(0), message]
+const quantityRule = required('sendNumApply', '请填写申请发料数量')
 
 const rules: Record<Counting | 'material', Rule<IssueForm>[]> = {
-  packets: [quantity, missing('unitNum', '请填写申请小包数'), missing('grammage', '请填写克重')],
-  material: [quantity, missing('price', '请填写单价'), [issue => !issue.supplierNo, '请填写供应商']],
+  packets: [quantityRule, required('unitNum', '请填写申请小包数'), required('grammage', '请填写克重')],
+  material: [quantityRule, required('price', '请填写单价'), [issue => !issue.supplierNo, '请填写供应商']],
   loss: [
-    quantity,
+    quantityRule,
     [issue => isNull(issue.lossRatio), '请填写损耗率%'],
     [issue => decimal(issue.lossRatio).gt(100), '损耗率%不可大于100'],
-    missing('expectReceiveNum', '请填写预计收料数量'),
+    required('expectReceiveNum', '请填写预计收料数量'),
   ],
-  plain: [quantity],
+  plain: [quantityRule],
 }
-/** What an issue needs before it is sent. */
+/** Validation rules of an issue. */
 export const issueRules = ({ sendType }: IssueForm, counting: Counting) => rules[sendType === 2 ? 'material' : counting]
 
-/** Beside its own fields the service gets back its own, and those of the material that was chosen. */
+/** Request body of an issue: the fields of the form, all others that the service has sent, and those of the chosen material. */
 export function issueBody({ place, ...issue }: IssueForm, material: object, aviableStorage: Figure) {
   const body: OutsourcingIssue = {
     ...material,

@@ -15,13 +15,15 @@ import { defaultMaterial, type ChosenMaterial } from '../materials'
 import { countingOf, lossAfter, type Loss } from '../outsourcingRules'
 import type { Figure, VendorOption } from '../records'
 import { lossRateOf, outsourcing } from '../service'
-import { done, warn } from '../warn'
+import { showSuccess, warn } from '../warn'
 import * as issue from './issue'
 
 const noMaterial = '请选择发料物料'
 
-/** The material that is being sent to a vendor for an order: on a page of its own, or in a popup that can be closed. */
-export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, close?: () => unknown) {
+/**
+ * State of the form to issue material to a vendor. `onSent` is called after the issue. `close` closes the popup, if there is one.
+ */
+export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, close?: () => unknown) {
   const { ask } = usePage()
   const counting = countingOf(order)
   const material = ref<ChosenMaterial>()
@@ -45,11 +47,11 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, clo
       close,
     },
   )
-  /** Where it does not come, he chooses the material himself. */
+  /** Material proposed for the order. If it cannot be loaded, the user chooses one. */
   const proposal = useReply<ChosenMaterial | null>(
     () => defaultMaterial(order),
     null,
-    proposed => fill(() => form.outsourceMaterialCode || takeProposal(proposed)),
+    proposedMaterial => fill(() => form.outsourceMaterialCode || applyProposal(proposedMaterial)),
   )
 
   const factories = useReply(async () => (await outsourcing.getFacSgAll()).data, [])
@@ -61,21 +63,21 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, clo
   )
   watch(
     () => ({ materialNo: form.outsourceMaterialCode, ...placeCodes(form.place) }),
-    question => void (question.materialNo && aviableStorage.ask(question)),
+    stockQuery => void (stockQuery.materialNo && aviableStorage.ask(stockQuery)),
   )
 
   const takeLoss = (loss: Loss) => {
     if (counting === 'loss') Object.assign(form, issue.lossFields(loss))
   }
-  /** Whoever was quicker than the answer knows better. */
+  /** Uses a loss rate from the service, unless the user has already typed one. */
   const takeLossRate = (lossRatio: number) =>
     isNull(form.lossRatio) && takeLoss(lossAfter.issued({ ...issue.lossOf(form), lossRatio }))
   const lossRate = useReply<number | null, string>(itemCode => lossRateOf(itemCode, order.operationNo ?? ''), null, takeLossRate)
-  function takeProposal(proposed: ChosenMaterial) {
+  function applyProposal(proposedMaterial: ChosenMaterial) {
     const { supplierNo, supplierName } = form
-    material.value = { ...proposed, record: {} }
-    Object.assign(form, issue.materialFields(proposed), supplierNo && { supplierNo, supplierName })
-    takeLossRate(proposed.lossRate)
+    material.value = { ...proposedMaterial, record: {} }
+    Object.assign(form, issue.materialFields(proposedMaterial), supplierNo && { supplierNo, supplierName })
+    takeLossRate(proposedMaterial.lossRate)
   }
   function lookUpLoss() {
     if (counting !== 'loss') return
@@ -91,10 +93,10 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, clo
 
   async function chooseMaterial() {
     const query = { itemCode: order.productCode, processCode: order.operationNo }
-    const chosen = await ask(materialChoice, query)
-    if (!chosen) return
-    material.value = chosen
-    Object.assign(form, issue.withoutBatch(form), issue.materialFields(chosen))
+    const chosenMaterial = await ask(materialChoice, query)
+    if (!chosenMaterial) return
+    material.value = chosenMaterial
+    Object.assign(form, issue.withoutBatch(form), issue.materialFields(chosenMaterial))
     lookUpLoss()
   }
 
@@ -117,23 +119,23 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, clo
   }
 
   function typed(field: 'sendNumApply' | 'unitNum' | 'grammage') {
-    const fault = issue.typedFigure(form, field, counting)
+    const fault = issue.updateFigures(form, field, counting)
     if (fault) warn(fault)
   }
 
   const book = useBooking()
   const { run: confirm, busy } = useSubmit(
     async () => {
-      // What gets lost of the material may still be looked up.
+      // The loss rate of the material may still be loading.
       if (!(await settled(() => form))) return
       const fault = form.outsourceMaterialCode ? firstFailure(issue.issueRules(form, counting), form) : noMaterial
       if (fault) return warn(fault)
       const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.data)
-      const issued = await book(() => outsourcing.sendSaveWorkInfo(body), `${order.workOrderId} 发料`)
-      if (!issued) return
+      const reply = await book(() => outsourcing.sendSaveWorkInfo(body), `${order.workOrderId} 发料`)
+      if (!reply) return
       wasKept()
-      void done(issued.msg || '无工单委外发料成功')
-      await sent()
+      void showSuccess(reply.msg || '无工单委外发料成功')
+      await onSent()
     },
     [stored],
     [neededIf(() => !form.outsourceMaterialCode, proposal)],
@@ -154,7 +156,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, clo
     typed,
     confirm,
     busy,
-    /** What is being sent does not get lost with the popup. */
+    /** Closes the form. While an issue is being sent, the popup closes without asking about unsaved work. */
     leave: () => (busy.value && close ? close() : leave()),
   }
 }

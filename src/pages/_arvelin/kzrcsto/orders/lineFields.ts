@@ -40,7 +40,7 @@ export const issueFields = (order: OutsourcingOrderDetail): Fields<IssueLine> =>
   ['备注：', 'remark'],
 ]
 
-/** Of what came back, only the output of a process enters the stock. */
+/** Fields of a receipt. Only the output of a process enters the stock, so others have no place. */
 export function receiptFields(order: OutsourcingOrderDetail): Fields<ReceiptLine> {
   const hasOutput = !!order.outsourceMaterialCode
   const inPackets = countingOf(order) === 'packets'

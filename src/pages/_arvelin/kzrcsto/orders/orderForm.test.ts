@@ -19,11 +19,11 @@ const line = {
   saleMethod: 'byLargePackage',
 }
 
-test('the quantity of large packages is unpacked only for those who count packets', () => {
-  const chosen = { productCode: 'M-2001', saleOrderLineCode: '20', byPacket: true, operationNo: '' }
-  expect(productFields(line)).toMatchObject({ ...chosen, outsourceNum: 3 })
+test('large packages are converted to packets only for tenants that weigh their goods', () => {
+  const productForm = { productCode: 'M-2001', saleOrderLineCode: '20', byPacket: true, operationNo: '' }
+  expect(productFields(line)).toMatchObject({ ...productForm, outsourceNum: 3 })
   asTenant('B')
-  expect(productFields(line)).toMatchObject({ ...chosen, outsourceNum: '36.000000' })
+  expect(productFields(line)).toMatchObject({ ...productForm, outsourceNum: '36.000000' })
   expect(productFields({ ...line, packageAmount: null })).toMatchObject({ outsourceNum: '0.000000' })
   expect(productFields({ ...line, saleMethod: 'byPiece' })).toMatchObject({ byPacket: false, outsourceNum: 3 })
   expect(productFields({ currentType: 'product', code: 'M-1', name: '钢板' })).toMatchObject({
@@ -37,14 +37,14 @@ test('the quantity of large packages is unpacked only for those who count packet
   })
 })
 
-test('a stored order by large packages is by packets, whatever was stored', () => {
+test('a stored order for large packages is counted in packets, whatever was stored', () => {
   const order = { workOrderId: '7', productCode: 'M-1', byPacket: 0, processType: '2', kept: 'x' }
   expect(formOf(order).byPacket).toBe(false)
   const form = formOf({ ...order, saleMethod: 'byLargePackage', outsourceMaterialName: null })
   expect(orderBody(form)).toMatchObject({ workOrderId: '7', kept: 'x', byPacket: 1, outsourceMaterialName: '', outsourceNum: '' })
 })
 
-const whole: Partial<OrderForm> = { productCode: 'M-1', operationNo: 'P10', outsourceSupplierNo: 'V-001', outsourceNum: '5' }
+const validOrder: Partial<OrderForm> = { productCode: 'M-1', operationNo: 'P10', outsourceSupplierNo: 'V-001', outsourceNum: '5' }
 test.each<[fields: Partial<OrderForm>, fault?: string]>([
   [{ productCode: '', operationNo: '' }, '请选择委外产品'],
   [{ operationNo: '' }, '请选择委外工序'],
@@ -57,7 +57,7 @@ test.each<[fields: Partial<OrderForm>, fault?: string]>([
   [{}],
 ])('an order with %o: %s', (fields, fault) => {
   asTenant('B')
-  expect(firstFailure(orderRules, { ...newOrder(), ...whole, ...fields })).toBe(fault)
+  expect(firstFailure(orderRules, { ...newOrder(), ...validOrder, ...fields })).toBe(fault)
 })
 
 test('a range of dates may have 31 days', () => {

@@ -7,7 +7,7 @@ import { filledIn } from '@/utils/sparse'
 import type { ChosenMaterial } from '../materials'
 import type { Figure, OutsourcingOrder, WorkOrderProductRow } from '../records'
 
-/** Who chose knows whether it came from the products or from the orders. */
+/** The chosen item: a product, or the line of a sales order. */
 export type ChosenProduct =
   ({ currentType: 'product' } & Pick<ChosenMaterial, 'code' | 'name'>) | ({ currentType: 'order' } & WorkOrderProductRow)
 
@@ -41,7 +41,7 @@ export function newOrder(): OrderForm {
 
 const byLargePackage = (saleMethod?: string) => saleMethod === 'byLargePackage'
 
-/** The stored order, with all that the service keeps in it. */
+/** Form for a stored order, with all fields that the service has sent. */
 export const formOf = (order: OutsourcingOrder): OrderForm => ({
   ...blank,
   ...filledIn(order),
@@ -49,23 +49,23 @@ export const formOf = (order: OutsourcingOrder): OrderForm => ({
   byPacket: Number(order.byPacket) === 1 || byLargePackage(order.saleMethod),
 })
 
-/** Another product has processes of its own, and something else comes out of them. */
+/** Clears the process and its output, which depend on the product. */
 const withoutProcess = { operationNo: '', operationName: '', outsourceMaterialCode: '', outsourceMaterialName: '' }
 
-export function productFields(chosen: ChosenProduct): Partial<OrderForm> {
-  if (chosen.currentType === 'product') {
-    const { code: productCode, name: productName } = chosen
+export function productFields(chosenProduct: ChosenProduct): Partial<OrderForm> {
+  if (chosenProduct.currentType === 'product') {
+    const { code: productCode, name: productName } = chosenProduct
     const noOrder = { saleMethod: '', saleOrderCode: '', saleOrderLineCode: '' }
     return { productCode, productName, ...noOrder, byPacket: false, ...withoutProcess }
   }
-  const { omQuantity = '', packageAmount, saleMethod = '' } = chosen
+  const { omQuantity = '', packageAmount, saleMethod = '' } = chosenProduct
   const byPacket = byLargePackage(saleMethod)
   return {
-    productCode: chosen.omProductmodel,
-    productName: chosen.omProductname,
+    productCode: chosenProduct.omProductmodel,
+    productName: chosenProduct.omProductname,
     saleMethod,
-    saleOrderCode: chosen.omOrder,
-    saleOrderLineCode: chosen.omProductindex,
+    saleOrderCode: chosenProduct.omOrder,
+    saleOrderLineCode: chosenProduct.omProductindex,
     byPacket,
     outsourceNum: byPacket && subIndustryItemB() ? decimal(omQuantity).times(decimal(packageAmount)).toFixed(6) : omQuantity,
     ...withoutProcess,

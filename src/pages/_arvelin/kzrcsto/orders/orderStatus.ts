@@ -8,7 +8,7 @@ export const processTypes = [
 ]
 export const processTypeName = (type: unknown) => processTypes.find(({ value }) => value === String(type))?.label
 
-/** The server labels the orders itself; these are for the filter. */
+/** Status options of the filter. The orders in the list come with their own status texts. */
 export const receiptStatusList = [
   { value: '1', label: '新建' },
   { value: '2', label: '已取消' },
@@ -32,14 +32,14 @@ const actions: Record<string, OrderAction[]> = {
   7: ['收 料'],
   999: ['发 料', '收 料'],
 }
-/** What can be done with an order, the next step last. */
+/** Actions that the status of an order allows. The last one is the next step. */
 export const actionsOf = (status?: Figure) => actions[String(status)] ?? []
 
-/** Whether a stored order is still in a state in which that can be done. A new one has none. */
+/** Returns a check whether the status of an order allows an action. A new order has no status and allows all. */
 export const isOpenTo =
   (action: OrderAction) =>
   ({ receiptStatus }: { receiptStatus?: Figure }) =>
     isNull(receiptStatus) || actionsOf(receiptStatus).includes(action)
 
-/** Orders can be asked for by their date, but not by more than a month's days, the first and the last one counted. */
+/** Whether a range is longer than the 31 days allowed in the filter, including the first and the last day. */
 export const isTooLong = (startDate: string, endDate: string) => dayjs(endDate).diff(startDate, 'day') + 1 > 31

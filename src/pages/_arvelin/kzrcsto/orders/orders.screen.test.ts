@@ -46,21 +46,21 @@ test('an order is written, saved, changed and submitted', async () => {
   })
 
   // The list has the new order on top.
-  const own = page.getByRole('article').first()
-  await expect.element(own).toHaveTextContent('热处理')
-  await own.getByRole('button', { name: '编 辑' }).click()
+  const ownCard = page.getByRole('article').first()
+  await expect.element(ownCard).toHaveTextContent('热处理')
+  await ownCard.getByRole('button', { name: '编 辑' }).click()
   await message('编辑委外加工单')
   await field('委外数量').fill('6')
   await tap('提交')
   await message('无工单委外提交成功!')
   expect(lastBody('submitNoOrderWork')).toMatchObject({ outsourceNum: 6, operationNo: 'P20' })
-  await expect.element(own.getByText('待审核')).toBeVisible()
-  await own.getByRole('button', { name: '审 核' }).click()
+  await expect.element(ownCard.getByText('待审核')).toBeVisible()
+  await ownCard.getByRole('button', { name: '审 核' }).click()
   await confirm()
-  await expect.element(own.getByText('待发料')).toBeVisible()
+  await expect.element(ownCard.getByText('待发料')).toBeVisible()
 })
 
-test('the buttons fit the state, and a question that is refused changes nothing', async () => {
+test('the buttons match the status, and declining a question changes nothing', async () => {
   await app.open(orders, 'arvelin')
   const buttons = (text: string) =>
     card(text)
@@ -87,7 +87,7 @@ test('the buttons fit the state, and a question that is refused changes nothing'
   await expect.element(card('WW26120001')).not.toBeInTheDocument()
 })
 
-test('an order that somebody has submitted since the list came is only read, and the user is told', async () => {
+test('an order that was submitted since the list was loaded is read-only, and the user is told', async () => {
   await app.open(orders, 'arvelin')
   await expect.element(card('WW26120001')).toBeVisible()
   const order = await colleague(app, 'work-procedure/queryNoOrderWorkInfo', { id: 'outsourcing-1' })
@@ -97,9 +97,9 @@ test('an order that somebody has submitted since the list came is only read, and
   await expect.element(button('提交')).not.toBeInTheDocument()
 })
 
-test('orders of more than 31 days cannot be asked for', async () => {
+test('a date filter of more than 31 days is refused', async () => {
   await app.open(orders, 'arvelin')
-  const asked = () => lastBody('getPageInfo')
+  const lastQuery = () => lastBody('getPageInfo')
   const day = (number: number) => page.getByRole('gridcell', { name: String(number), exact: true }).click()
   await tap('筛选')
   await field('单据日期').click()
@@ -107,14 +107,14 @@ test('orders of more than 31 days cannot be asked for', async () => {
   await day(5)
   await day(8)
   await tap('确定')
-  await expect.poll(asked).toMatchObject({ startTime: expect.stringMatching(/-05$/), endTime: expect.stringMatching(/-08$/) })
+  await expect.poll(lastQuery).toMatchObject({ startTime: expect.stringMatching(/-05$/), endTime: expect.stringMatching(/-08$/) })
   await field('单据日期').click()
   await day(4)
   await tap('下个月')
   await day(8)
   await tap('确定')
   await message('日期可选范围31天!')
-  await expect.poll(asked).toMatchObject({ startTime: '', endTime: '' })
+  await expect.poll(lastQuery).toMatchObject({ startTime: '', endTime: '' })
   await expect.element(button(/^清除/)).not.toBeInTheDocument()
 })
 
@@ -134,7 +134,7 @@ test('only a list of materials can be narrowed down to a category', async () => 
   await expect.element(button('筛选')).not.toBeInTheDocument()
 })
 
-test('a list that was late or lost is there when something is to be picked', async () => {
+test('a picker waits for a late list, and loads a lost one again', async () => {
   await app.open(orders, 'arvelin')
   app.backend.reply('getFacSgAll', lost)
   await act('WW26120003', '发 料')
@@ -158,8 +158,8 @@ const receive = async () => {
   await expect.element(field('收料数量')).toHaveValue('100.00')
 }
 
-test('the back key asks before what was entered is lost, also once it was taken to the next page', async () => {
-  const isLeaving = '有内容还没有保存，离开后将丢失。'
+test('the back key asks before entered values are lost, also on the page that follows', async () => {
+  const leaveQuestion = '有内容还没有保存，离开后将丢失。'
   await app.open(orders, 'arvelin-b')
   await act('WW26120001', '编 辑')
   await expect.element(field('委外数量')).toHaveValue('60')
@@ -167,7 +167,7 @@ test('the back key asks before what was entered is lost, also once it was taken 
   await act('WW26120001', '编 辑')
   await field('委外数量').fill('50')
   await back()
-  await message(isLeaving)
+  await message(leaveQuestion)
   await tap('取消')
   await tap('保存')
   await message('无工单委外保存成功!')
@@ -179,7 +179,7 @@ test('the back key asks before what was entered is lost, also once it was taken 
   await tap('提交并继续')
   await message('连续委外')
   await back()
-  await message(isLeaving)
+  await message(leaveQuestion)
   await tap('仍要离开')
   await expect.element(card('WW26120009')).toBeVisible()
 })
@@ -222,8 +222,8 @@ test.each<[what: string, ending: string, send: string, enter: () => Promise<unkn
       await tap('提交并继续')
     },
   ],
-])('%s whose answer was lost is not booked again unasked', async (_what, ending, send, enter, again) => {
-  const goOn = again ?? (() => enter().then(() => tap(send)))
+])('%s whose answer was lost is only booked again after a question', async (_what, ending, send, enter, enterAgain) => {
+  const sendAgain = enterAgain ?? (() => enter().then(() => tap(send)))
   await app.open(orders, 'arvelin-b')
   await enter()
   app.backend.reply(`work-procedure/${ending}`, lost)
@@ -234,8 +234,8 @@ test.each<[what: string, ending: string, send: string, enter: () => Promise<unkn
   await tap('取消', -1)
   expect(app.backend.sent(`work-procedure/${ending}`)).toHaveLength(1)
 
-  // Nor once he has left the page.
+  // The question also comes after the user has left the page.
   await app.open(orders, 'arvelin-b')
-  await goOn()
+  await sendAgain()
   await message(/上次提交没有收到回复/)
 })

@@ -10,12 +10,12 @@ import { colleague } from '@/testing/warehouse'
 const app = useApp()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
 
-test('what comes back enters the stock, and the order shows it', async () => {
+test('received goods enter the stock, and the order shows them', async () => {
   await app.open(orders, 'arvelin')
   app.backend.reply('getFacSgAll', lost)
   await act('WW26120008', '收 料')
   await expect.element(field('收料数量')).toHaveValue('100')
-  // Nothing comes back to no factory.
+  // The first tap only loads the factories again, so that the goods are not received without one.
   app.backend.reply('getFacSgAll', [{ label: '第一工厂', value: 'F1', children: [{ label: '成品仓', value: 'W102' }] }])
   await tap('保存')
   await expect.element(field('厂别')).toHaveValue('第一工厂')
@@ -40,17 +40,17 @@ test('what comes back enters the stock, and the order shows it', async () => {
   await message('成品仓/--/--')
 })
 
-/** A colleague receives so much of an order meanwhile. */
+/** Receives a quantity of an order as another user. */
 async function receive(id: string, receiveNumApply: number) {
-  const found = await colleague(app, 'work-procedure/queryDetailInfoForNoOrder', { id })
-  const [{ id: outsourceWorkProductDetailId }] = (found as { productDetailList: { id: string }[] }).productDetailList
+  const order = await colleague(app, 'work-procedure/queryDetailInfoForNoOrder', { id })
+  const [{ id: outsourceWorkProductDetailId }] = (order as { productDetailList: { id: string }[] }).productDetailList
   await colleague(app, 'work-procedure/submit', {
     outsourceWorkId: id,
     receiveDetailList: [{ receiveNumApply, outsourceWorkProductDetailId }],
   })
 }
 
-test('two who receive one order take what is still missing, and nothing of what has come back whole', async () => {
+test('two users can receive the same order until it is complete, and get the remaining quantity proposed', async () => {
   await app.open(orders, 'arvelin')
   await act('WW26120008', '收 料')
   await expect.element(field('收料数量')).toHaveValue('100')
@@ -63,7 +63,7 @@ test('two who receive one order take what is still missing, and nothing of what 
   await message('保存成功')
   expect(lastBody('submit')).toMatchObject({ receiveDetailList: [{ receiveNumApply: 70, remark: '二号门' }] })
 
-  const isClosed = async () => {
+  const expectClosed = async () => {
     await message('委外单状态已变化，不能再收料')
     await expect.element(button('保存')).not.toBeInTheDocument()
   }
@@ -71,14 +71,14 @@ test('two who receive one order take what is still missing, and nothing of what 
   await field('收料数量').fill('50')
   await receive('outsourcing-10', 180)
   await tap('保存')
-  await isClosed()
+  await expectClosed()
   await back()
-  // The list is that of before.
+  // The list was not reloaded, and still offers the action.
   await act('WW26120010', '收 料')
-  await isClosed()
+  await expectClosed()
 })
 
-test('a receipt with states of its own can be received until they change', async () => {
+test('a receipt with status values of its own can be received until its status changes', async () => {
   const line = { id: 'L1', outsourceNum: 100, receiveNum: 40 }
   const receipt = { id: 'outsourcing-8', receiptStatus: '1', productDetailList: [line] }
   app.backend.reply('queryDetailInfoForNoOrder', receipt)
@@ -110,7 +110,7 @@ test.each([
   expect(lastBody('submit')).toMatchObject({ receiveDetailList: [{ receiveNumApply: 5 }] })
 })
 
-test('what is sent on at once is received as it was entered', async () => {
+test('goods that are sent on at once are received with the entered values', async () => {
   const page13 = (name: string) => `/pages/_arvelin/kzrcsto/work-procedure/${name}?item={"workOrderId":"outsourcing-13"}`
   await app.open(page13('ReceivingMaterials'), 'arvelin-b')
   await message('已收小包数40')
@@ -138,17 +138,17 @@ test('what is sent on at once is received as it was entered', async () => {
       },
     })
 
-  // Nobody said where to put it: it lies in the first warehouse.
+  // No place was chosen, so the goods are in the first warehouse.
   await app.open(page13('detail'), 'arvelin-b')
   await page.getByRole('tab', { name: '收料明细' }).click()
   await expect.element(card('三件破损')).toHaveTextContent('原料仓/--/--')
 })
 
-test('a tenant that weighs sends what came back straight on to the next vendor', async () => {
+test('a tenant that weighs its goods sends them straight on to the next vendor', async () => {
   await app.open(orders, 'arvelin-b')
   await act('WW26120005', '发 料')
   await field('申请发料数量').fill('100')
-  // What follows from the quantity appears under the finger, and is typed over.
+  // The calculated quantity appears in the focused field, and is overwritten.
   await field('预计收料数量').click()
   await expect.element(field('预计收料数量')).toHaveValue('95')
   await userEvent.keyboard('80')

@@ -2,10 +2,10 @@ import { emptyPlace, type Place } from '@/components/places'
 import { cutDecimal, decimal, decimalsOf, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { packetsOf } from '@/utils/packets'
 import { placeFields } from '../fields/place'
-import { countingOf, most } from '../outsourcingRules'
+import { countingOf, maxQuantity } from '../outsourcingRules'
 import type { Figure, OutsourcingReceipt, ReceiptProduct } from '../records'
 
-/** What came back from a vendor this time. */
+/** Form to receive goods from a vendor. */
 export interface ReceiptEntry {
   outsourceNumApply: Figure
   grammage: Figure
@@ -30,71 +30,76 @@ export const emptyEntry = (): ReceiptEntry => ({
 })
 
 const firstLine = ({ productDetailList }: OutsourcingReceipt): Partial<ReceiptProduct> => productDetailList?.[0] ?? {}
-/** Nothing: they are not known, and no digit is lost. */
+/** Decimal places of the unit. Undefined if they are unknown, so that no digit is lost. */
 const placesOfUnit = (record: OutsourcingReceipt) => storedNumber(firstLine(record).unitMeasure)
 
-/** What came back so far, in what the order is counted. */
+/** What was received so far: the number of packets if the order is counted in them, else the quantity. */
 export const receivedSoFar = (record: OutsourcingReceipt) =>
   countingOf(record) === 'packets' ? firstLine(record).unitNumCount : firstLine(record).receiveNum
 
-/** The order is closed since all has come back. More than was ordered may also come back of one that still waits. */
+/**
+ * Whether the order is closed because everything was received. If its status is still open, more than the ordered quantity can be
+ * received.
+ */
 export function isComplete(record: OutsourcingReceipt) {
-  const ordered = decimal(firstLine(record).outsourceNum)
-  return String(record.receiptStatus) === '8' && ordered.gt(0) && ordered.lte(decimal(receivedSoFar(record)))
+  const orderedQuantity = decimal(firstLine(record).outsourceNum)
+  return String(record.receiptStatus) === '8' && orderedQuantity.gt(0) && orderedQuantity.lte(decimal(receivedSoFar(record)))
 }
 
-/** Proposes what is still missing of the order. */
+/** Form values for a new receipt, with the remaining quantity of the order. */
 export function proposedEntry(record: OutsourcingReceipt): Partial<ReceiptEntry> {
   const { outsourceNum, receivePrice, remark } = firstLine(record)
-  const left = decimal(outsourceNum).minus(decimal(receivedSoFar(record)))
-  const isWritten = left.lt(0) || record.outsourceMaterialCode
+  const remaining = decimal(outsourceNum).minus(decimal(receivedSoFar(record)))
+  const hasFixedPlaces = remaining.lt(0) || record.outsourceMaterialCode
   return {
-    outsourceNumApply: isWritten ? (left.lt(0) ? decimal(0) : left).toFixed(placesOfUnit(record)) : left.toFixed(),
+    outsourceNumApply: hasFixedPlaces
+      ? (remaining.lt(0) ? decimal(0) : remaining).toFixed(placesOfUnit(record))
+      : remaining.toFixed(),
     receivePrice: String(receivePrice ?? 0),
     remark: remark ?? '',
   }
 }
 
-/** A figure as it may be received: no more than the service can hold. */
-export function receivable(typed: Figure): Figure {
-  if (typed === '') return ''
-  const figure = decimal(typed)
-  if (figure.gt(most)) return most
+/** Limits a typed figure to what the service can store. */
+export function limitFigure(value: Figure): Figure {
+  if (value === '') return ''
+  const figure = decimal(value)
+  if (figure.gt(maxQuantity)) return maxQuantity
   if (figure.lt(0)) return 0
-  return decimalsOf(typed) > 6 ? figure.toFixed(6) : typed
+  return decimalsOf(value) > 6 ? figure.toFixed(6) : value
 }
 
-/** A quantity that enters the stock is written with the decimal places of its unit. */
-export function receivableQuantity(typed: Figure, record: OutsourcingReceipt): Figure {
-  const quantity = receivable(typed)
+/** Limits a typed quantity. If the goods enter the stock, it is formatted with the decimal places of their unit. */
+export function limitQuantity(value: Figure, record: OutsourcingReceipt): Figure {
+  const quantity = limitFigure(value)
   const places = placesOfUnit(record)
-  if (quantity === '' || !record.outsourceMaterialCode || places === undefined || decimalsOf(typed) > 6) return quantity
-  const written = decimal(quantity).toFixed(places)
-  return decimal(written).gt(most) ? cutDecimal(most, places).toFixed(places) : written
+  if (quantity === '' || !record.outsourceMaterialCode || places === undefined || decimalsOf(value) > 6) return quantity
+  const formatted = decimal(quantity).toFixed(places)
+  return decimal(formatted).gt(maxQuantity) ? cutDecimal(maxQuantity, places).toFixed(places) : formatted
 }
 
 export const receivedPackets = ({ outsourceNumApply, grammage }: ReceiptEntry) =>
   reserveDecimal(packetsOf(outsourceNumApply, grammage), 2)
 
-/** What is to be filled in at all; a zero is dealt with when the receipt is sent. */
+/** Messages for empty fields. A 0 is only refused when the receipt is sent. */
 export const entryFaults = {
   outsourceNumApply: '请输入收料数量',
   grammage: '请输入克重',
   receivePrice: '请输入单价',
 }
 
-/** What is wrong with the quantities, also where the receipt is sent on at once. */
+/** Error in the quantity or the weight, which also prevents the receipt from being sent on. */
 export function quantityFault(record: OutsourcingReceipt, { outsourceNumApply, grammage }: ReceiptEntry) {
   if (decimal(outsourceNumApply).eq(0)) return '收料数量需大于0'
   return countingOf(record) === 'packets' && decimal(grammage).eq(0) ? '克重需大于0' : undefined
 }
 
-/** The product lines of the order, with the receipt on the first one. */
+/** Product lines of the order, the first of which contains the receipt. */
 function receivedLines({ productDetailList }: OutsourcingReceipt, entry: ReceiptEntry): ReceiptProduct[] {
   const [first, ...others] = productDetailList ?? []
   if (!first) return []
   const { batchNo, remark, needCheckout, unitNum, place } = entry
-  const received: ReceiptProduct = {
+  const receivedLine: ReceiptProduct = {
     ...first,
     batchNo,
     dataSource: '1',
@@ -107,7 +112,7 @@ function receivedLines({ productDetailList }: OutsourcingReceipt, entry: Receipt
     needCheckout,
     outsourceWorkProductDetailId: first.id,
   }
-  return [received, ...others]
+  return [receivedLine, ...others]
 }
 
 export function receiptBody(receipt: OutsourcingReceipt, entry: ReceiptEntry) {
@@ -116,7 +121,7 @@ export function receiptBody(receipt: OutsourcingReceipt, entry: ReceiptEntry) {
   return { ...record, outsourceWorkId: id, productDetailList: lines, receiveDetailList: lines }
 }
 
-/** The same for sending it on at once: the receipt is saved together with that. */
+/** Receipt as it is stored for the page that sends the goods on, which also saves it. */
 export const continuedReceipt = (record: OutsourcingReceipt, entry: ReceiptEntry) => ({
   ...record,
   receivedNum: entry.outsourceNumApply,

@@ -2,43 +2,48 @@ import type { AllocatedProcess, AllocationProcessRecord, AllocationWorker } from
 
 type Step = AllocationProcessRecord
 
-/** Some have the same name, and a service may give no account: then all that it says of them tells them apart. */
+/**
+ * Identifies a worker: by the account, or by all fields if the service sends none, since several workers can have the same name.
+ */
 export const keyOfWorker = (worker: AllocationWorker) => worker.repWorkAccount || Object.values(worker).join()
 const workersOf = ({ userListToShow }: Step) => (userListToShow ?? []).map(keyOfWorker)
 
 const nameOf = ({ processId, id, processCode, processName }: Step) => String(processId || id || processCode || processName)
 /**
- * A choice belongs to its step and not to its place in what is shown: of `all` steps, a search leaves some out, and some of their
- * workers. Steps of one name without an id follow one another as in `all`.
+ * Keys that identify steps independently of their position. `visibleSteps` can be the result of a search, without some of
+ * `allSteps` and some of their workers. Steps with the same name and no id are numbered in the order of `allSteps`.
  */
-export function keysOf(shown: Step[], all = shown): string[] {
+export function keysOf(visibleSteps: Step[], allSteps = visibleSteps): string[] {
   let next = 0
-  return shown.map(step => {
-    const isIt = (other: Step, at: number) =>
+  return visibleSteps.map(step => {
+    const isSameStep = (other: Step, at: number) =>
       at >= next && nameOf(other) === nameOf(step) && workersOf(step).every(worker => workersOf(other).includes(worker))
-    const at = all.findIndex(isIt)
+    const at = allSteps.findIndex(isSameStep)
     next = at + 1
-    const before = all.slice(0, Math.max(at, 0)).filter(other => nameOf(other) === nameOf(step)).length
-    return before ? `${nameOf(step)}/${before}` : nameOf(step)
+    const precedingCount = allSteps.slice(0, Math.max(at, 0)).filter(other => nameOf(other) === nameOf(step)).length
+    return precedingCount ? `${nameOf(step)}/${precedingCount}` : nameOf(step)
   })
 }
 
-/** Who gets the good pieces of each step. */
+/** Workers who are credited with the good pieces, by the key of the step. */
 export type Choices = Record<string, AllocationWorker>
 
-export function choicesIn(allocated: AllocatedProcess[]): Choices {
-  const keys = keysOf(allocated)
-  return Object.fromEntries(allocated.flatMap(({ userList }, at) => userList.slice(0, 1).map(worker => [keys[at], worker])))
+export function choicesIn(allocatedSteps: AllocatedProcess[]): Choices {
+  const keys = keysOf(allocatedSteps)
+  return Object.fromEntries(allocatedSteps.flatMap(({ userList }, at) => userList.slice(0, 1).map(worker => [keys[at], worker])))
 }
 
-/** Whoever got them so far, else the first who can. Somebody who can no longer be chosen has to be replaced by the user. */
-export function choicesFor(steps: Step[], earlier: Choices): Choices {
+/**
+ * Choices for the steps: the worker chosen earlier, else the first one. If the earlier worker is no longer available, the user
+ * has to choose another one.
+ */
+export function choicesFor(steps: Step[], earlierChoices: Choices): Choices {
   const keys = keysOf(steps)
-  const chosen = ({ userListToShow }: Step, at: number) => {
-    const before = earlier[keys[at]] as AllocationWorker | undefined
-    return (userListToShow ?? []).filter(worker => !before || keyOfWorker(worker) === keyOfWorker(before))
+  const candidates = ({ userListToShow }: Step, at: number) => {
+    const earlierWorker = earlierChoices[keys[at]] as AllocationWorker | undefined
+    return (userListToShow ?? []).filter(worker => !earlierWorker || keyOfWorker(worker) === keyOfWorker(earlierWorker))
   }
-  return choicesIn(steps.map((step, at) => ({ ...step, userList: chosen(step, at) })))
+  return choicesIn(steps.map((step, at) => ({ ...step, userList: candidates(step, at) })))
 }
 
 export function allocate(steps: Step[], choices: Choices): AllocatedProcess[] {
@@ -46,12 +51,12 @@ export function allocate(steps: Step[], choices: Choices): AllocatedProcess[] {
   return steps.map((step, at) => ({ ...step, userList: keys[at] in choices ? [choices[keys[at]]] : [] }))
 }
 
-/** Where nobody can be chosen, nobody has to be. */
+/** Whether a worker is chosen for each step that has any. */
 export const isComplete = (steps: Step[], choices: Choices) =>
   allocate(steps, choices).every(({ userListToShow, userList }) => !userListToShow?.length || userList.length)
 
-/** The steps with such a name, and those with such workers. */
-export const matching = (steps: Step[], text: string): Step[] =>
+/** Steps whose name contains the text, and steps with such workers, reduced to these. */
+export const searchSteps = (steps: Step[], text: string): Step[] =>
   steps.flatMap(step => {
     if (step.processName.includes(text)) return step
     const userListToShow = (step.userListToShow ?? []).filter(({ repWorkName }) => repWorkName.includes(text))

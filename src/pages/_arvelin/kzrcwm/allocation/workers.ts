@@ -1,11 +1,11 @@
 import type { AllocationProcessRecord } from '../records'
 import { arvelinWorkOrders, type RelatedAsked } from '../service'
 
-/** The steps of an order with those who have reported there. `text`: only the steps and workers with such a name. */
+/** Steps of an order with the workers who have reported on them. `text` filters by the name of a step or worker. */
 export const workersOfOrder = async (orderCode: string, text?: string) =>
   (await arvelinWorkOrders.queryProcessRecordByOrderCode({ orderCode, ...(text && { nameAndProcessName: text }) })).data ?? []
 
-/** The steps of a product with those who work there, for a report without a work order. */
+/** Steps of a product with the workers of a workshop, for a report without a work order. */
 export async function workersOfProduct({ workshopCode, ...product }: RelatedAsked & { workshopCode: string }) {
   const steps = (await arvelinWorkOrders.queryListByItemInfo(product)).data ?? []
   return Promise.all(

@@ -2,26 +2,26 @@ import type { Quantity } from '@/business/workOrders/records'
 import { decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 
-/** The largest quantity, and the largest coefficient of a unit. */
-export const largest = 999999.999999
-export const largestPrice = 9999.9999
+/** Largest quantity, and largest coefficient of a unit. */
+export const maxFigure = 999999.999999
+export const maxPrice = 9999.9999
 
-/** What is kept of a typed figure, and why nothing is. */
-export interface Kept {
+/** Result of checking a typed figure: the formatted text, or an empty one with an error message. */
+export interface CheckedFigure {
   kept: string
   fault?: string
 }
 
-/** The grams of a piece. A field that was emptied says that it weighs nothing. */
-export function keptGrams(typed: Quantity | undefined): Kept {
-  const grams = decimal(typed)
-  const isKept = grams.gte(0) && grams.lte(999.99)
-  return isKept ? { kept: grams.toFixed(2) } : { kept: '', fault: '克重范围0-999.99，最多2位小数！' }
+/** Checks the weight of a piece in grams. An empty field counts as 0. */
+export function checkGrams(value: Quantity | undefined): CheckedFigure {
+  const grams = decimal(value)
+  const isValid = grams.gte(0) && grams.lte(999.99)
+  return isValid ? { kept: grams.toFixed(2) } : { kept: '', fault: '克重范围0-999.99，最多2位小数！' }
 }
 
-export function keptWaste(typed: Quantity | undefined): Kept {
-  const waste = decimal(typed)
+export function checkWaste(value: Quantity | undefined): CheckedFigure {
+  const waste = decimal(value)
   if (waste.lt(0)) return { kept: '', fault: '废料值不可小于0' }
   if (waste.gt(999999.9999)) return { kept: '', fault: '废料值最大输入限制为999999.9999' }
-  return { kept: validatenull(typed) ? '' : waste.toFixed(4) }
+  return { kept: validatenull(value) ? '' : waste.toFixed(4) }
 }

@@ -2,22 +2,22 @@ import { expect, test } from 'vitest'
 import type { Quantity, ReportUnit } from '@/business/workOrders/records'
 import { countedIn, type Counted } from '@/business/workOrders/report/units'
 import { firstFailure } from '@/utils/rules'
-import { keptGrams, keptWaste } from './limits'
+import { checkGrams, checkWaste } from './limits'
 import { relatedRules, type Related } from './related'
 import { firstUnit, fromSecond, toSecond } from './secondUnit'
 
 test.each([
-  [keptGrams, '999.99', '999.99', undefined],
-  [keptGrams, '12.345', '12.35', undefined],
-  [keptGrams, '1000', '', /克重范围/],
-  [keptGrams, '-1', '', /克重范围/],
-  [keptWaste, '0', '0.0000', undefined],
-  [keptWaste, '12.5', '12.5000', undefined],
-  [keptWaste, '', '', undefined],
-  [keptWaste, '-0.1', '', /不可小于0/],
-  [keptWaste, '1000000', '', /最大输入限制/],
-])('%o keeps %s as "%s"', (keep, typed, kept, fault) => {
-  expect(keep(typed)).toEqual({ kept, ...(fault && { fault: expect.stringMatching(fault) }) })
+  [checkGrams, '999.99', '999.99', undefined],
+  [checkGrams, '12.345', '12.35', undefined],
+  [checkGrams, '1000', '', /克重范围/],
+  [checkGrams, '-1', '', /克重范围/],
+  [checkWaste, '0', '0.0000', undefined],
+  [checkWaste, '12.5', '12.5000', undefined],
+  [checkWaste, '', '', undefined],
+  [checkWaste, '-0.1', '', /不可小于0/],
+  [checkWaste, '1000000', '', /最大输入限制/],
+])('%o keeps %s as "%s"', (check, value, expected, fault) => {
+  expect(check(value)).toEqual({ kept: expected, ...(fault && { fault: expect.stringMatching(fault) }) })
 })
 
 const piece: ReportUnit = { unitName: '件', unitCode: 'PCS', unitType: '1' }
@@ -29,13 +29,15 @@ test.each<[Counted, Quantity, Quantity]>([
   [{ value: '2', unit: box }, 2.5, 50],
   [{ value: '0.1' }, '3', 0.3],
   [{ value: '', unit: box }, 3, ''],
-])('%o with %s of the second unit in a piece are %s', (counted, coefficient, second) => {
-  expect(toSecond(counted, coefficient)).toBe(second)
-  // And back, whatever unit is chosen for the report.
-  expect(countedIn(fromSecond(second, coefficient), counted.unit)).toBe(second === '' ? '' : Number(counted.value))
+])('%o with %s of the second unit in a piece are %s', (reportedQuantity, coefficient, second) => {
+  expect(toSecond(reportedQuantity, coefficient)).toBe(second)
+  // Converting back gives the original quantity, whatever unit the report has.
+  expect(countedIn(fromSecond(second, coefficient), reportedQuantity.unit)).toBe(
+    second === '' ? '' : Number(reportedQuantity.value),
+  )
 })
 
-test('a quotient without an end, a unit without a coefficient, and the unit that is chosen at first', () => {
+test('a periodic quotient is rounded, a missing coefficient gives 0, and the default unit is preferred', () => {
   expect([fromSecond(10, '3').value, toSecond({ value: 5 }, '')]).toEqual([3.333333, 0])
   const units = [
     { unitName: '箱', unitCode: 'BOX' },

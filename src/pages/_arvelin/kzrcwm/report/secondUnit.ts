@@ -10,15 +10,15 @@ export const firstUnit = (units: SecondUnit[]): SecondUnit | undefined =>
   units.find(({ defaultUnit }) => isOn(defaultUnit)) ?? units[0]
 export const isFixed = (unit?: SecondUnit) => isOn(unit?.fixedUnit)
 
-/** Without a coefficient, nobody knows how many of one are how many of the other. */
-export const converts = (coefficient?: Quantity | null) => decimal(coefficient).gt(0)
+/** Whether quantities can be converted with a coefficient. */
+export const canConvert = (coefficient?: Quantity | null) => decimal(coefficient).gt(0)
 
 /**
- * What a quantity comes to in the second unit, and the other way round, then in the main one: the coefficient belongs to the product,
- * whatever unit is chosen for the report. Nothing stays nothing.
+ * Convert a quantity to the second unit, and one in the second unit to the main unit. The coefficient belongs to the main unit of
+ * the product, whatever unit is chosen for the report. An empty quantity stays empty.
  */
-export const toSecond = (counted: Counted, coefficient?: Quantity | null): Quantity =>
-  isCounted(counted) ? reserveDecimal(exactMain(counted).times(decimal(coefficient)), 6) : ''
+export const toSecond = (quantity: Counted, coefficient?: Quantity | null): Quantity =>
+  isCounted(quantity) ? reserveDecimal(exactMain(quantity).times(decimal(coefficient)), 6) : ''
 export const fromSecond = (value: Quantity, coefficient?: Quantity | null): Counted => ({
   value: validatenull(value) ? '' : reserveDecimal(decimal(value).div(decimal(coefficient)), 6),
 })

@@ -6,7 +6,7 @@ import { useReply } from '@/kit/reply'
 import { decimal } from '@/utils/decimal'
 import type { ProductProperty, ProductUnits, ReportExtras } from '../records'
 import { arvelinWorkOrders } from '../service'
-import { largestPrice } from './limits'
+import { maxPrice } from './limits'
 import { useSecondUnit } from './useSecondUnit'
 
 const asRow = ({ enumStr, projectType, emptyMark, enumMark, ...property }: ProductProperty): BatchProperty => ({
@@ -21,7 +21,10 @@ const asRow = ({ enumStr, projectType, emptyMark, enumMark, ...property }: Produ
     .map(value => ({ label: value, value })),
 })
 
-/** What each report says here beyond that of the other editions: a second unit, the weight of a piece, and its batch. */
+/**
+ * State of the fields that only reports of this edition have: the second unit, the weight of a piece, and the properties of the
+ * batch.
+ */
 export function useExtras(report: WorkOrderForm, units: ProductUnits, itemCode = '') {
   const second = useSecondUnit(report, units)
   const grammage = ref('')
@@ -34,7 +37,7 @@ export function useExtras(report: WorkOrderForm, units: ProductUnits, itemCode =
   watch(
     () => report.mode.value === 'piece' && report.currentPrices.value.piece,
     price => {
-      if (decimal(price).lte(largestPrice)) return
+      if (decimal(price).lte(maxPrice)) return
       report.typedPrices.piece = 0
       refuse('计件单价不能超过9999.9999')
     },

@@ -20,9 +20,9 @@ import { usePlaces } from './usePlaces'
 import { useRelated } from './useRelated'
 import { useWorkshopPeople } from './useWorkshopPeople'
 
-/** Whoever was chosen for a step gets all good pieces. */
-const quantitiesOf = (allocated: AllocatedProcess[], good: Quantity): AllocatedQuantity[] =>
-  allocated.flatMap(({ processCode = '', processName, userList }) =>
+/** Allocated quantities: the worker chosen for a step is credited with all good pieces. */
+const quantitiesOf = (allocatedSteps: AllocatedProcess[], good: Quantity): AllocatedQuantity[] =>
+  allocatedSteps.flatMap(({ processCode = '', processName, userList }) =>
     userList.map(({ repWorkAccount = '', repWorkName }) => ({
       processCode,
       processName,
@@ -33,7 +33,7 @@ const quantitiesOf = (allocated: AllocatedProcess[], good: Quantity): AllocatedQ
     })),
   )
 
-/** A report on one step of a product, or of the line of a sales order. */
+/** State of the page for a report without a work order. */
 export function useNoOrderReport() {
   const { query, leaveWith, onShow } = usePage(noOrderReport)
   const { routing, list: process, itemCategorysCode, itemCategorysName } = query
@@ -43,9 +43,9 @@ export function useNoOrderReport() {
 
   const subject = { workOrderType, itemCode, omOrder, omProductindex, routingCode, itemCategorysCode, itemCategorysName }
 
-  const basics = useReportBasics(process.productCode ?? itemCode, () => restrictedTo())
+  const basics = useReportBasics(process.productCode ?? itemCode, () => restrictingWorkshop())
   void basics.ask()
-  // Where there is no order, prices are looked up by the product.
+  // Without a work order, prices are looked up by the product.
   const report = useReportForm({ ...process, orderCode: itemCode }, basics, { alwaysCounts: true })
   onShow(report.renewTimes)
   const sharing = useSharing(report)
@@ -53,12 +53,12 @@ export function useNoOrderReport() {
   const places = usePlaces(report, workOrderType, query)
   const workshopCode = () => places.places.workshop.workshopCode
 
-  /** Some tenants have only the people of a workshop report there. */
-  function restrictedTo() {
+  /** Workshop whose people can report. Undefined if the tenant does not limit them to their workshop. */
+  function restrictingWorkshop() {
     const { replaceWorkRepControl, userControl } = basics.settings.data
     return isOn(replaceWorkRepControl) && isOn(userControl) ? workshopCode() : undefined
   }
-  watch(restrictedTo, () => void basics.users.ask())
+  watch(restrictingWorkshop, () => void basics.users.ask())
 
   const product = { itemCode: query.itemCodeRR, routeCode: routingCode, opCode, workOrderType, omProductindex }
   const related = useRelated(product, report, workshopCode)
@@ -77,10 +77,10 @@ export function useNoOrderReport() {
   useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
 
   function body(): NoOrderReport {
-    const shared = sharing.body()
-    const workOderProcessList = quantitiesOf(more.allocated, shared.repNum)
+    const sharedBody = sharing.body()
+    const workOderProcessList = quantitiesOf(more.allocated, sharedBody.repNum)
     return {
-      ...shared,
+      ...sharedBody,
       ...extras.body(),
       ...places.body(),
       ...related.body(),
@@ -94,14 +94,14 @@ export function useNoOrderReport() {
     }
   }
 
-  /** The same product may be made for the lines of several orders. */
-  const made = [itemCode, omOrder, omProductindex, process.processCode].join(' ')
+  /** Subject of the booking. It includes the order line, since several orders can have the same product. */
+  const bookingSubject = [itemCode, omOrder, omProductindex, process.processCode].join(' ')
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
     renewTime()
     const fault = [related, report, sharing, extras].map(part => part.fault()).find(Boolean)
     if (fault) return refuse(fault)
-    isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body()), `${made} 报工`))
+    isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body()), `${bookingSubject} 报工`))
     if (isSent) await leaveWith('报工成功')
   }, [...report.needs, ...related.needs, ...places.needs, ...people, extras.properties])
 

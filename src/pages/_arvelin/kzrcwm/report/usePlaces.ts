@@ -6,7 +6,7 @@ import { isSameId } from '@/utils/tool'
 import type { ProductLine } from '../records'
 import { arvelinWorkOrders } from '../service'
 
-/** Where a product is made, if it is made nowhere else. */
+/** Workshop and production line of a product, if they are fixed. */
 interface FixedPlace {
   workShopCode?: string | null
   workShopName?: string | null
@@ -17,11 +17,11 @@ const noWorkshop: Workshop = { workshopCode: '', workshopDesc: '' }
 const noLine: ProductLine = { productLineCode: '', productLineName: '' }
 
 /**
- * The workshop, the line and the station of a report without an order. Each is the first of those that the one above has, until the
- * user chooses another one.
+ * State of the workshop, the production line and the station of a report without a work order. Each is the first one that belongs
+ * to the level above, until the user chooses another.
  */
-export function usePlaces(report: WorkOrderForm, workOrderType: number, fixed: FixedPlace) {
-  const { workShopCode, workShopName, productLineCode, productLineName } = fixed
+export function usePlaces(report: WorkOrderForm, workOrderType: number, fixedPlace: FixedPlace) {
+  const { workShopCode, workShopName, productLineCode, productLineName } = fixedPlace
   const places = reactive({ workshop: noWorkshop, line: noLine })
   const { processCode } = report.form.process
 
@@ -40,14 +40,14 @@ export function usePlaces(report: WorkOrderForm, workOrderType: number, fixed: F
   )
   const stations = useReply<ProcessStation[]>(
     async () => {
-      const asked = { processCode, workOrderType, productLineCode: places.line.productLineCode }
-      return (await arvelinWorkOrders.getStations(asked)).data ?? []
+      const stationQuery = { processCode, workOrderType, productLineCode: places.line.productLineCode }
+      return (await arvelinWorkOrders.getStations(stationQuery)).data ?? []
     },
     [],
-    takeStations,
+    applyStations,
   )
 
-  function takeStations(stationList: ProcessStation[]) {
+  function applyStations(stationList: ProcessStation[]) {
     report.fill(() => {
       report.form.process.stationList = stationList
       report.form.station = stationList[0]
@@ -56,13 +56,13 @@ export function usePlaces(report: WorkOrderForm, workOrderType: number, fixed: F
   function chooseLine(line = noLine) {
     if (line.productLineCode && isSameId(line.productLineCode, places.line.productLineCode)) return
     places.line = line
-    takeStations([])
+    applyStations([])
     void stations.ask()
   }
   function chooseWorkshop(workshop = noWorkshop) {
     if (workshop.workshopCode && isSameId(workshop.workshopCode, places.workshop.workshopCode)) return
     Object.assign(places, { workshop, line: noLine })
-    takeStations([])
+    applyStations([])
     lines.reset()
     if (productLineCode) chooseLine({ productLineCode, productLineName: productLineName || productLineCode })
     else void lines.ask()
@@ -78,7 +78,7 @@ export function usePlaces(report: WorkOrderForm, workOrderType: number, fixed: F
     isFixed: { workshop: !!workShopCode, line: !!productLineCode },
     chooseWorkshop,
     chooseLine,
-    /** What a button that sends it has to wait for. */
+    /** Lists that have to be loaded before the report is sent. */
     needs: [workshops, lines, stations],
     body: () => ({
       workShopCode: places.workshop.workshopCode,

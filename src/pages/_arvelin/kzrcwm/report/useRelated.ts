@@ -11,15 +11,15 @@ import { arvelinWorkOrders, type RelatedAsked } from '../service'
 import { relatedRules } from './related'
 
 /**
- * Another step of the product, whose worker also gets something for each piece. The first ones are proposed, as soon as there is a
- * price for it. `workshopCode`: where its workers are looked for.
+ * State of the related worker, who works on another step of the product and is also paid for each piece. The first step and its
+ * first worker are proposed if there is a price for them. `workshopCode` returns the workshop whose workers are listed.
  */
 export function useRelated(product: RelatedAsked, report: WorkOrderForm, workshopCode: () => string) {
   const related = reactive({
     process: undefined as RelatedProcess | undefined,
     worker: undefined as RelatedWorker | undefined,
     typedPrice: '' as Quantity,
-    /** The user has picked something himself. */
+    /** Whether the user has chosen the step or the worker. */
     isChosen: false,
   })
   const { isTouched, fill } = touchOf(() => related)
@@ -28,35 +28,35 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
   const processes = useReply<RelatedProcess[]>(
     () => unlessRefused(arvelinWorkOrders.queryListByItemInfo(product), []),
     [],
-    // Once the user has entered something, nobody is named whom he has not.
-    ([first]) => void (isTouched() || fill(() => takeProcess(first))),
+    // Nothing is proposed once the user has entered something.
+    ([first]) => void (isTouched() || fill(() => applyProcess(first))),
   )
   const workers = useReply<RelatedWorker[]>(
     async () => {
-      const asked = { opCode: related.process?.opCode ?? '', workshopCode: workshopCode() }
-      // Of whoever is named, a refusal does not say that he works elsewhere.
-      const none = related.worker ? [related.worker] : []
-      return related.process && unlessRefused(arvelinWorkOrders.queryAccountList(asked), none)
+      const workerQuery = { opCode: related.process?.opCode ?? '', workshopCode: workshopCode() }
+      // If the service refuses the list, the chosen worker is kept, since that does not mean that they work elsewhere.
+      const fallback = related.worker ? [related.worker] : []
+      return related.process && unlessRefused(arvelinWorkOrders.queryAccountList(workerQuery), fallback)
     },
     [],
-    ([first]) => void (isTouched() || fill(() => takeWorker(first))),
+    ([first]) => void (isTouched() || fill(() => applyWorker(first))),
   )
   const prices = useReply<WageInfo>(async () => {
     const { process, worker } = related
     if (!process || !worker) return {}
-    // Where there is no order, it names the product.
+    // Without a work order, `orderCode` holds the code of the product.
     const { orderCode } = report.form.process
-    const asked = { orderCode, processCode: process.opCode, repWorkAccount: worker.account, stationCode: '' }
-    return unlessRefused(arvelinWorkOrders.getPrices(asked), {})
+    const priceQuery = { orderCode, processCode: process.opCode, repWorkAccount: worker.account, stationCode: '' }
+    return unlessRefused(arvelinWorkOrders.getPrices(priceQuery), {})
   }, {})
 
-  function takeProcess(process?: RelatedProcess) {
+  function applyProcess(process?: RelatedProcess) {
     Object.assign(related, { process, typedPrice: '' })
-    takeWorker()
+    applyWorker()
     workers.reset()
     if (process) void workers.ask()
   }
-  function takeWorker(worker?: RelatedWorker) {
+  function applyWorker(worker?: RelatedWorker) {
     related.worker = worker
     prices.reset()
     if (worker) void prices.ask()
@@ -64,15 +64,15 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
 
   void processes.ask()
   watch(workshopCode, () => {
-    if (!isTouched()) return fill(() => takeProcess(related.process))
+    if (!isTouched()) return fill(() => applyProcess(related.process))
     workers.reset()
-    // Whether he works there too.
+    // Loads the workers again to check whether the chosen one also works there.
     if (related.worker) void workers.ask()
   })
 
   const isTyped = computed(() => isOn(settings.data.bgdjWritable))
   const price = computed(() => (isTyped.value ? related.typedPrice : prices.data.piece))
-  /** Most reports name nobody, and are not held up by a proposal without a price. */
+  /** Step and worker that are reported. A proposal without a price is left out, since most reports have no related worker. */
   const named = computed((): Pick<typeof related, 'process' | 'worker'> =>
     related.isChosen || !validatenull(price.value) ? related : { process: undefined, worker: undefined },
   )
@@ -87,13 +87,13 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
     isTouched,
     chooseProcess(process?: RelatedProcess) {
       related.isChosen = true
-      takeProcess(process)
+      applyProcess(process)
     },
     chooseWorker(worker?: RelatedWorker) {
       related.isChosen = true
-      takeWorker(worker)
+      applyWorker(worker)
     },
-    /** What a button that sends it waits for. */
+    /** Lists that have to be loaded before the report is sent. */
     needs: [processes, workers, neededIf(() => !isTyped.value, prices)],
     fault: () => firstFailure(relatedRules, { ...named.value, price: price.value, isTyped: isTyped.value }),
     body: () => ({

@@ -7,19 +7,19 @@ import { touchOf } from '@/kit/touched'
 import { decimal } from '@/utils/decimal'
 import { deepClone } from '@/utils/tool'
 import type { ProductUnits, SecondUnit } from '../records'
-import { converts, firstUnit, fromSecond, toSecond } from './secondUnit'
+import { canConvert, firstUnit, fromSecond, toSecond } from './secondUnit'
 
 const sides = ['good', 'bad'] as const
 
 /**
- * The quantities of a report in a second unit, such as rolls beside metres. One follows from the other, whichever is typed. Nothing
- * where the product has no second unit.
+ * State of the quantities of a report in a second unit, such as rolls beside metres. Each quantity is calculated from the other
+ * one when that is typed. Undefined if the product has no second unit.
  */
 export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enableFzUnit }: ProductUnits) {
   const units = reactive(deepClone(auxiliaryUnitList ?? []))
   if (String(enableFzUnit) !== '1' || !units.length) return undefined
 
-  /** What was typed in the second unit stands there as long as it holds. */
+  /** `typed` holds the quantities typed in the second unit, until the main quantity changes. */
   const second = reactive({ unit: firstUnit(units)!, typed: {} as Partial<Record<Side, Quantity>> })
   const { isTouched } = touchOf(() => second)
   const coefficient = () => second.unit.coefficient
@@ -29,21 +29,21 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
   for (const side of sides)
     watch(
       () => isCounted(form[side]) && toMainUnit(form[side]),
-      now => (now === false || converts(coefficient())) && delete second.typed[side],
+      mainQuantity => (mainQuantity === false || canConvert(coefficient())) && delete second.typed[side],
       { flush: 'sync' },
     )
   function count(side: Side, value: Quantity) {
-    if (converts(coefficient())) form[side] = fromSecond(value, coefficient())
+    if (canConvert(coefficient())) form[side] = fromSecond(value, coefficient())
     second.typed[side] = value
   }
   watch(
     coefficient,
-    now => {
+    newCoefficient => {
       for (const side of sides) {
-        const typed = second.typed[side]
-        if (!converts(now) || !decimal(form[side].value).eq(0)) delete second.typed[side]
-        // Until now nobody knew how many these are.
-        else if (typed !== undefined && !isCounted(form[side])) count(side, typed)
+        const typedQuantity = second.typed[side]
+        if (!canConvert(newCoefficient) || !decimal(form[side].value).eq(0)) delete second.typed[side]
+        // Without a coefficient, the typed quantity could not be converted before.
+        else if (typedQuantity !== undefined && !isCounted(form[side])) count(side, typedQuantity)
       }
     },
     { flush: 'sync' },

@@ -18,23 +18,23 @@ interface Host {
   more: { allocated: AllocatedProcess[] }
 }
 
-/** People who were chosen from a list. */
-interface Chosen {
+/** People who were chosen from a list that depends on the workshop. */
+interface PeopleChoice {
   list: Reply<ReportingUser[]>
   people: () => ReportingUser[]
   remove: (person: ReportingUser) => unknown
 }
 
 /**
- * Another workshop has other people. Whoever was chosen and does not work there gets nothing for the report, and the user is told.
- * Gives what a button that sends it has to wait for.
+ * Removes people who do not belong to a newly chosen workshop from the report, and tells the user. Returns the lists that have to
+ * be loaded before the report is sent.
  */
 export function useWorkshopPeople({ places: { places }, report, sharing, related, more }: Host) {
-  const isOther = ({ account }: ReportingUser) => !isSameUser(account, ownName().account)
-  const choices: Chosen[] = [
+  const isOtherUser = ({ account }: ReportingUser) => !isSameUser(account, ownName().account)
+  const choices: PeopleChoice[] = [
     {
       list: report.basics.users,
-      people: () => [report.form.reporter].filter(isOther),
+      people: () => [report.form.reporter].filter(isOtherUser),
       remove: () => report.chooseReporter(),
     },
     {
@@ -49,32 +49,33 @@ export function useWorkshopPeople({ places: { places }, report, sharing, related
     },
   ]
 
-  // Their lists come one after the other, and the last message is the one that is read.
-  let gone: string[] = []
+  // The lists arrive one after the other, and each message replaces the previous one. It therefore names everybody removed so
+  // far.
+  let removedNames: string[] = []
   let wasAllocated = false
-  function tell() {
-    const names = [...new Set(gone)].join('、')
+  function showMessage() {
+    const names = [...new Set(removedNames)].join('、')
     const texts = [names && `${names}不在${places.workshop.workshopDesc}，已从报工中移除`, wasAllocated && '请重新选择良品分配']
     refuse(texts.filter(Boolean).join('\n'), { duration: 3000 })
   }
   watch(
     () => places.workshop.workshopCode,
     () => {
-      gone = []
+      removedNames = []
       wasAllocated = more.allocated.length > 0
       more.allocated = []
-      if (wasAllocated) tell()
+      if (wasAllocated) showMessage()
     },
   )
   for (const { list, people, remove } of choices)
     watch(
       () => list.state,
       state => {
-        const others = people().filter(({ account }) => !list.data.some(known => isSameUser(known.account, account)))
-        if (state !== 'answered' || !others.length) return
-        gone.push(...others.map(({ realName }) => realName))
-        others.forEach(remove)
-        tell()
+        const missingPeople = people().filter(({ account }) => !list.data.some(user => isSameUser(user.account, account)))
+        if (state !== 'answered' || !missingPeople.length) return
+        removedNames.push(...missingPeople.map(({ realName }) => realName))
+        missingPeople.forEach(remove)
+        showMessage()
       },
     )
   return choices.map(({ list, people }) => neededIf(() => people().length > 0, list))

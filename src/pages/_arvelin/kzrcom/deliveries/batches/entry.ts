@@ -6,35 +6,41 @@ import { isNull } from '@/utils/tool'
 import type { DeliveryBatch } from '../records'
 import { isSameBatch, wholeBatch } from './reckoned'
 
-/** What is entered of a batch: how much leaves, and how much of it the customer gets on top. Each also in small packets. */
-export type Entered = 'quantity' | 'unitNum' | 'multipleQuantity' | 'multipleUnitNum'
+/** Editable figures of a batch: the quantity to deliver and the extra quantity, each also in small packets. */
+export type BatchFigure = 'quantity' | 'unitNum' | 'multipleQuantity' | 'multipleUnitNum'
 
-/** Batches in stock, with what was chosen of them before. Those that are no longer offered stay: they may be held for this delivery. */
-export function offered(stock: DeliveryBatch[], chosen: DeliveryBatch[]): DeliveryBatch[] {
-  const others = chosen.filter(batch => !stock.some(other => isSameBatch(batch, other)))
+/**
+ * Rows for the batches in stock, with the figures entered before. Chosen batches that are no longer in stock are kept, since they
+ * may be reserved for this delivery.
+ */
+export function batchRows(stock: DeliveryBatch[], chosenBatches: DeliveryBatch[]): DeliveryBatch[] {
+  const missingBatches = chosenBatches.filter(batch => !stock.some(other => isSameBatch(batch, other)))
   const rows = stock.map(batch => {
-    const known = chosen.find(other => isSameBatch(batch, other))
-    const { quantity = '', unitNum = '', multipleQuantity = '', multipleUnitNum = '', customGrammage = '' } = known ?? {}
+    const chosenBatch = chosenBatches.find(other => isSameBatch(batch, other))
+    const { quantity = '', unitNum = '', multipleQuantity = '', multipleUnitNum = '', customGrammage = '' } = chosenBatch ?? {}
     const batchNoUnitNum = batch.batchNoUnitNum ?? batch.unitNum
     return { ...batch, batchNoUnitNum, quantity, unitNum, multipleQuantity, multipleUnitNum, customGrammage }
   })
-  return [...others, ...rows]
+  return [...missingBatches, ...rows]
 }
 
-/** All of a batch leaves that lies at its place in `stock`. */
-export function takeAll(batch: DeliveryBatch, stock: DeliveryBatch[]) {
+/** Enters the whole batch, with the number of packets that `stock` has at its place. */
+export function takeWholeBatch(batch: DeliveryBatch, stock: DeliveryBatch[]) {
   const unitNum = stock.find(other => isSameBatch(batch, other))?.unitNum
   Object.assign(batch, wholeBatch({ ...batch, unitNum }))
 }
 
-/** A quantity or a number of packets was entered: the other one follows. What is taken in both ways is at most what there is. */
-export function follow(batch: DeliveryBatch, field: Entered, counting: Counting) {
-  const isOnTop = field === 'multipleQuantity' || field === 'multipleUnitNum'
-  const [quantity, packets] = isOnTop ? (['multipleQuantity', 'multipleUnitNum'] as const) : (['quantity', 'unitNum'] as const)
-  const other = isOnTop ? batch.quantity : batch.multipleQuantity
+/**
+ * Calculates the packets after a quantity was typed, or the reverse. The quantity and the extra quantity together are limited to
+ * the available stock.
+ */
+export function updateFigures(batch: DeliveryBatch, field: BatchFigure, counting: Counting) {
+  const isExtra = field === 'multipleQuantity' || field === 'multipleUnitNum'
+  const [quantity, packets] = isExtra ? (['multipleQuantity', 'multipleUnitNum'] as const) : (['quantity', 'unitNum'] as const)
+  const otherQuantity = isExtra ? batch.quantity : batch.multipleQuantity
   const part = {
     grammage: batch.grammage,
-    availableQuantity: decimal(batch.availableQuantity).minus(decimal(other)).toNumber(),
+    availableQuantity: decimal(batch.availableQuantity).minus(decimal(otherQuantity)).toNumber(),
     quantity: batch[quantity] ?? '',
     packets: batch[packets] ?? '',
   }
@@ -42,27 +48,33 @@ export function follow(batch: DeliveryBatch, field: Entered, counting: Counting)
   Object.assign(batch, { [quantity]: part.quantity, [packets]: part.packets })
 }
 
-const leavingOf = ({ quantity, multipleQuantity }: DeliveryBatch) => addNum(quantity, multipleQuantity)
+const deliveredQuantity = ({ quantity, multipleQuantity }: DeliveryBatch) => addNum(quantity, multipleQuantity)
 
 /**
- * What was chosen before and has not changed is not looked at again: it may be held for this delivery. What the stored delivery has
- * `booked` is there for it too, though the stock may count without it.
+ * Rules for the chosen batches. A batch that has not changed since it was in `previousBatches` is not checked against the stock,
+ * since it may be reserved for this delivery. The quantities of `bookedBatches` in the stored delivery are available to it, even
+ * if the stock does not include them.
  */
-export const batchRules = (before: DeliveryBatch[], booked: DeliveryBatch[] = []): Rule<DeliveryBatch>[] => {
+export const batchRules = (previousBatches: DeliveryBatch[], bookedBatches: DeliveryBatch[] = []): Rule<DeliveryBatch>[] => {
   function isTooMuch(batch: DeliveryBatch) {
-    const own = booked.filter(other => isSameBatch(other, batch))
+    const ownBatches = bookedBatches.filter(other => isSameBatch(other, batch))
     return (
-      !isNull(batch.availableQuantity) && decimal(leavingOf(batch)).gt(addNum(batch.availableQuantity, sumOf(own, leavingOf)))
+      !isNull(batch.availableQuantity) &&
+      decimal(deliveredQuantity(batch)).gt(addNum(batch.availableQuantity, sumOf(ownBatches, deliveredQuantity)))
     )
   }
-  const isKept = (batch: DeliveryBatch) => {
-    const known = before.find(other => isSameBatch(other, batch))
-    return !!known && isAlike(known.quantity, batch.quantity) && isAlike(known.multipleQuantity || 0, batch.multipleQuantity || 0)
+  const isUnchanged = (batch: DeliveryBatch) => {
+    const previousBatch = previousBatches.find(other => isSameBatch(other, batch))
+    return (
+      !!previousBatch &&
+      isAlike(previousBatch.quantity, batch.quantity) &&
+      isAlike(previousBatch.multipleQuantity || 0, batch.multipleQuantity || 0)
+    )
   }
   return [
     [({ quantity }) => !decimal(quantity).gt(0), '请输入出库数量'],
     [
-      batch => !isKept(batch) && isTooMuch(batch),
+      batch => !isUnchanged(batch) && isTooMuch(batch),
       ({ multipleQuantity }) =>
         Number(multipleQuantity) ? '出库数量与多发数量之和不能大于可用库存' : '出库数量不能大于可用库存',
     ],

@@ -9,24 +9,27 @@ import type { DeliveryBatch, SentLine } from '../records'
 
 export const isByPackage = ({ saleMethod }: Pick<SentLine, 'saleMethod'>) => saleMethod === 'byLargePackage'
 
-/** Without a record of its own, a batch is known by its number. */
+/** Compares the stock records of two batches, or their batch numbers if one has no record. */
 export const isSameBatch = (one: DeliveryBatch, other: DeliveryBatch) =>
   isNull(one.shelfModelId) || isNull(other.shelfModelId)
     ? one.batchNo === other.batchNo
     : isSameId(one.shelfModelId, other.shelfModelId)
 
-/** All there is of a batch. What is weighed is also counted in small packets, which the service mostly tells. */
+/**
+ * The batch with its whole stock as quantity. For weighed goods, the number of small packets is calculated if the service does
+ * not send it.
+ */
 export function wholeBatch(batch: DeliveryBatch): DeliveryBatch {
   const { availableQuantity, grammage, batchNoUnitNum } = batch
-  const whole = { ...batch, quantity: availableQuantity ?? 0 }
-  if (!subIndustryItemB()) return whole
-  // The batch may also lie on other shelves, with more packets.
-  const told = [batch.unitNum, batchNoUnitNum].find(packets => Number(packets))
-  const unitNum = told ?? reserveDecimal(packetsOf(availableQuantity, grammage), 2)
-  return { ...whole, batchNoUnitNum: batchNoUnitNum || unitNum, unitNum }
+  const batchInFull = { ...batch, quantity: availableQuantity ?? 0 }
+  if (!subIndustryItemB()) return batchInFull
+  // `batchNoUnitNum` may include packets on other shelves, so `unitNum` is preferred.
+  const storedPackets = [batch.unitNum, batchNoUnitNum].find(packets => Number(packets))
+  const unitNum = storedPackets ?? reserveDecimal(packetsOf(availableQuantity, grammage), 2)
+  return { ...batchInFull, batchNoUnitNum: batchNoUnitNum || unitNum, unitNum }
 }
 
-/** What the batches of a line come to, in what it is sold by: large packages of several small ones, or its unit. */
+/** Sum of the batches of a line, in large packages or in its unit, depending on the way of sale. */
 function sumOfBatches(line: SentLine, packets: 'unitNum' | 'multipleUnitNum', quantity: 'quantity' | 'multipleQuantity') {
   const batches = line.batchNoList ?? []
   const sum = isByPackage(line)
@@ -36,26 +39,29 @@ function sumOfBatches(line: SentLine, packets: 'unitNum' | 'multipleUnitNum', qu
 }
 const quantityOfBatches = (line: SentLine) => sumOfBatches(line, 'unitNum', 'quantity')
 
-/** How many kilograms are sold is said by the user. All else is as much as its batches. */
-export const isSaid = (line: SentLine) => subIndustryItemB() && !isByPackage(line)
+/**
+ * Whether the user types the quantity of a line, as for weighed goods sold by the kilogram. All other quantities are the sum of
+ * the batches.
+ */
+export const isTypedByUser = (line: SentLine) => subIndustryItemB() && !isByPackage(line)
 
-/** Whether the quantity of a line is that of its batches: also where nobody has said it, and it was taken from their labels. */
+/** Whether the quantity of a line follows its batches: always if it cannot be typed, else as long as it equals their sum. */
 export const followsBatches = (line: SentLine) =>
-  !!line.batchNoList?.length && (!isSaid(line) || decimal(line.omDeliverquantity).eq(quantityOfBatches(line)))
+  !!line.batchNoList?.length && (!isTypedByUser(line) || decimal(line.omDeliverquantity).eq(quantityOfBatches(line)))
 
 /**
- * What follows in a line once it has other batches, or other packages of them. Its quantity `follows` unless somebody has said it; what
- * the customer gets on top, only the batches say.
+ * Fields of a line to update after its batches or their packages have changed. The quantity is only recalculated if `follows` is
+ * true, the extra quantity always.
  */
 export function fromBatches(line: SentLine, places: Places, follows = true): Partial<SentLine> {
   const omDeliverMultipleQuantity = sumOfBatches(line, 'multipleUnitNum', 'multipleQuantity')
   if (!follows) return { omDeliverMultipleQuantity }
   const unpacked: Partial<SentLine> = { omPackageSize: '', omPackageNum: '', omRemainder: '', omAllPackageNum: '' }
-  const now: SentLine = { ...line, ...unpacked, omDeliverquantity: quantityOfBatches(line) }
+  const updatedLine: SentLine = { ...line, ...unpacked, omDeliverquantity: quantityOfBatches(line) }
   return {
-    ...arvelinDeliveries.counting.count(now, 'omQuantity', places),
+    ...arvelinDeliveries.counting.count(updatedLine, 'omQuantity', places),
     ...unpacked,
-    omDeliverquantity: now.omDeliverquantity,
+    omDeliverquantity: updatedLine.omDeliverquantity,
     omDeliverMultipleQuantity,
   }
 }

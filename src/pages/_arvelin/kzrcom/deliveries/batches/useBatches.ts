@@ -10,11 +10,11 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { batchesToSend } from '../links'
 import type { DeliveryBatch, SentLine } from '../records'
-import { bookedOf, needsWay } from '../lines/rules'
+import { bookedLinesOf, needsSaleMethod } from '../lines/rules'
 import { arvelinDeliveryService } from '../service'
-import { followsBatches, fromBatches, isByPackage, isSameBatch, isSaid, wholeBatch } from './reckoned'
+import { followsBatches, fromBatches, isByPackage, isSameBatch, isTypedByUser, wholeBatch } from './reckoned'
 
-const questionOf = ({ omProductmodel, saleMethod, omDeliverstock }: SentLine) => ({
+const batchQueryOf = ({ omProductmodel, saleMethod, omDeliverstock }: SentLine) => ({
   materialNo: omProductmodel,
   saleMethod: saleMethod ?? ('' as const),
   warehouseCode: omDeliverstock ?? '',
@@ -26,64 +26,73 @@ function labelIn(code: string) {
   return { batchNo: String(batchNo ?? ''), materialNo: materialNo ?? itemCode }
 }
 
-/** From which batches the lines of a delivery are taken: chosen on a page of their own, or scanned. `stored`: the lines as they are booked. */
-export function useBatches(form: DeliveryInHand, places: () => Places, stored: () => SentLine[]) {
+/**
+ * Assigns batches to the lines of a delivery. They are chosen on a page of their own, or scanned. `storedLines` returns the lines
+ * as they are booked.
+ */
+export function useBatches(form: DeliveryInHand, places: () => Places, storedLines: () => SentLine[]) {
   const { ask } = usePage()
-  /** What has to be known before there are batches to choose from. */
+  /** Fields that a line needs before its batches can be chosen. */
   const rules: Rule<SentLine>[] = [
     [({ omDeliverstock }) => !omDeliverstock, '请选择发货仓库'],
-    [({ saleMethod }) => needsWay(form.head) && !saleMethod, '请选择发货方式'],
+    [({ saleMethod }) => needsSaleMethod(form.head) && !saleMethod, '请选择发货方式'],
     [line => isByPackage(line) && !Number(line.packageAmount), '请输入每大包'],
   ]
 
-  function put(line: SentLine, batches: DeliveryBatch[], follows: boolean) {
+  function setBatches(line: SentLine, batches: DeliveryBatch[], follows: boolean) {
     line.batchNoList = batches
     Object.assign(line, fromBatches(line, places(), follows))
   }
 
-  /** A batch as it goes along with the delivery: it has no record of its own yet. */
-  const taken = (line: SentLine, batch: DeliveryBatch): DeliveryBatch => ({
+  /** The batch as it is sent with the delivery, where it has no id yet. */
+  const newBatch = (line: SentLine, batch: DeliveryBatch): DeliveryBatch => ({
     ...batch,
     id: undefined,
     deliverProductinfoId: form.head.id ?? '',
     customGrammage: isByPackage(line) ? batch.customGrammage || 0 : 0,
   })
 
-  /** Of the batches in stock. `batch`: one that was chosen before, and is to be changed. */
+  /** Lets the user choose the batches of a line. `batch` is the one to edit, if any. */
   async function choose(line: SentLine, batch?: DeliveryBatch) {
     const fault = firstFailure(rules, line)
     if (fault) return refuse(fault)
-    const before = line.batchNoList ?? []
-    const itemObj = { ...questionOf(line), unitMeasure: line.unitMeasure }
-    const booked = bookedOf(line, stored(), form.lines).flatMap(({ batchNoList }) => batchNoList ?? [])
-    const chosen = await ask(batchesToSend, { itemObj, batchNo: before, booked, ele1: batch })
-    if (!chosen) return
-    // Labels may have been looked up until now.
-    const scanned = (line.batchNoList ?? []).filter(one => ![...before, ...chosen].some(other => isSameBatch(one, other)))
-    put(line, [...chosen.map(one => taken(line, one)), ...scanned], !isSaid(line) || followsBatches(line))
+    const previousBatches = line.batchNoList ?? []
+    const itemObj = { ...batchQueryOf(line), unitMeasure: line.unitMeasure }
+    const bookedBatches = bookedLinesOf(line, storedLines(), form.lines).flatMap(({ batchNoList }) => batchNoList ?? [])
+    const chosenBatches = await ask(batchesToSend, { itemObj, batchNo: previousBatches, booked: bookedBatches, ele1: batch })
+    if (!chosenBatches) return
+    // Batches that were scanned in the meantime are kept.
+    const scannedBatches = (line.batchNoList ?? []).filter(
+      scannedRow => ![...previousBatches, ...chosenBatches].some(other => isSameBatch(scannedRow, other)),
+    )
+    setBatches(
+      line,
+      [...chosenBatches.map(chosenBatch => newBatch(line, chosenBatch)), ...scannedBatches],
+      !isTypedByUser(line) || followsBatches(line),
+    )
   }
 
-  /** All there is of the batch on a label. What was typed for others stays. */
-  async function scan(line: SentLine, scanned?: string) {
+  /** Adds the whole batch of a scanned label to a line. Other batches keep their quantities. */
+  async function scan(line: SentLine, scannedCode?: string) {
     const fault = firstFailure(rules, line)
     if (fault) return refuse(fault)
-    const code = scanned ?? (await scanCode())
+    const code = scannedCode ?? (await scanCode())
     if (!code) return
     const { batchNo } = labelIn(code)
     if (!batchNo) return refuse('不能识别此二维码')
     await turnsOf(line).add(
       async () => {
-        const { data } = await arvelinDeliveryService.queryBatchNoStorage({ ...questionOf(line), batchNo })
+        const { data } = await arvelinDeliveryService.queryBatchNoStorage({ ...batchQueryOf(line), batchNo })
         return data?.length ? data : void refuse('该物料下不存在该批次')
       },
-      found => {
-        const known = line.batchNoList ?? []
-        const batches = [...known]
-        for (const batch of found)
-          if (!batches.some(other => isSameBatch(batch, other))) batches.push(taken(line, wholeBatch(batch)))
-        if (batches.length === known.length) return refuse(`批次${batchNo}已添加`)
-        const isOpen = !Number(line.omDeliverquantity)
-        put(line, batches, !isSaid(line) || isOpen || followsBatches(line))
+      stock => {
+        const previousBatches = line.batchNoList ?? []
+        const batches = [...previousBatches]
+        for (const batch of stock)
+          if (!batches.some(other => isSameBatch(batch, other))) batches.push(newBatch(line, wholeBatch(batch)))
+        if (batches.length === previousBatches.length) return refuse(`批次${batchNo}已添加`)
+        const isEmpty = !Number(line.omDeliverquantity)
+        setBatches(line, batches, !isTypedByUser(line) || isEmpty || followsBatches(line))
         toast(`已添加批次${batchNo}`, { icon: 'success' })
       },
       () => refuse(`批次${batchNo}未添加，请重新扫描`, { duration: 2500 }),
@@ -93,7 +102,10 @@ export function useBatches(form: DeliveryInHand, places: () => Places, stored: (
   return {
     choose,
     scan,
-    /** A label that is scanned without a word about its line: it names the product, or there is only one. */
+    /**
+     * Adds the batch of a label that was scanned on the page and not for a certain line. The label names the product, or there is
+     * only one line.
+     */
     async scanLabel(code: string) {
       const { materialNo } = labelIn(code)
       const lines = materialNo ? form.lines.filter(line => isSameId(line.omProductmodel, materialNo)) : form.lines
@@ -102,7 +114,7 @@ export function useBatches(form: DeliveryInHand, places: () => Places, stored: (
     },
     async remove(line: SentLine, batch: DeliveryBatch) {
       if (!(await askUser('是否删除此次批次号', '温馨提示'))) return
-      put(
+      setBatches(
         line,
         (line.batchNoList ?? []).filter(other => other !== batch),
         followsBatches(line),

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/kit/storage'
-import { offered, takeAll } from '../batches/entry'
+import { batchRows, takeWholeBatch } from '../batches/entry'
 import { followsBatches, fromBatches, wholeBatch } from '../batches/reckoned'
 import type { SentLine } from '../records'
 import { lineFault } from './rules'
@@ -40,31 +40,31 @@ test.each<[string, string | undefined, SentLine[], typeof free, string?]>([
   expect(lineFault(lines, limits, {})?.fault).toBe(fault)
 })
 
-test('what a stored delivery has booked in a warehouse can still leave from there', () => {
-  const booked = line({ omDeliverquantity: '19.750000', stockNum: 5 })
-  const faultOf = (changed: Partial<SentLine>) => lineFault([{ ...booked, ...changed }], strict, {}, [booked])?.fault
+test('goods that are booked for a stored delivery stay available to it in their warehouse', () => {
+  const bookedLine = line({ omDeliverquantity: '19.750000', stockNum: 5 })
+  const faultOf = (changed: Partial<SentLine>) => lineFault([{ ...bookedLine, ...changed }], strict, {}, [bookedLine])?.fault
   expect([{}, { omDeliverquantity: 24.75 }].map(faultOf)).toEqual([undefined, undefined])
   const others = [{ omDeliverquantity: 24.76 }, { omDeliverstock: 'CK02' }, { omProductmodel: 'M-2' }]
   expect(new Set(others.map(faultOf))).toEqual(new Set(['所选仓库可用库存不足！']))
-  // Not a second time with a line that was added.
-  const [known, added] = [{ ...booked, id: '7' }, line({ omDeliverquantity: 5.01, stockNum: 5 })]
-  expect(lineFault([known, added], strict, {}, [known])?.entry).toBe(added)
-  expect(lineFault([added], strict, {}, [known])).toBeUndefined()
+  // The booked quantity does not count a second time for an added line.
+  const [storedLine, addedLine] = [{ ...bookedLine, id: '7' }, line({ omDeliverquantity: 5.01, stockNum: 5 })]
+  expect(lineFault([storedLine, addedLine], strict, {}, [storedLine])?.entry).toBe(addedLine)
+  expect(lineFault([addedLine], strict, {}, [storedLine])).toBeUndefined()
 })
 
-test('what was made of an order needs no way of sale, since none can be chosen', () => {
+test('a delivery made from an order needs no way of sale, since none can be chosen', () => {
   signIn('B')
   expect(lineFault([line()], free, { orderSourceFlag: 'Y' })).toBeUndefined()
 })
 
-test('the quantity of a line, and what it costs, follow from its batches', () => {
-  const priced = { omTaxrate: 13, omTaxUnitPrice: '3.000000', omPackageSize: 2, omPackageNum: 9 }
+test('the quantity and the amounts of a line are calculated from its batches', () => {
+  const priceFields = { omTaxrate: 13, omTaxUnitPrice: '3.000000', omPackageSize: 2, omPackageNum: 9 }
   const batchNoList = [
     { quantity: 6.25, unitNum: 25, multipleQuantity: '0.1', multipleUnitNum: null },
     { quantity: '3.750000', unitNum: '15', multipleQuantity: 0.2, multipleUnitNum: 5 },
   ]
   const places = { price: 4, money: 2 }
-  expect(fromBatches(weighed({ ...priced, batchNoList }), places)).toMatchObject({
+  expect(fromBatches(weighed({ ...priceFields, batchNoList }), places)).toMatchObject({
     omDeliverquantity: 4,
     omDeliverMultipleQuantity: 0.5,
     omTaxDeliverAmount: 12,
@@ -72,25 +72,25 @@ test('the quantity of a line, and what it costs, follow from its batches', () =>
     omPackageSize: '',
     omAllPackageNum: '',
   })
-  const counted = line({ ...priced, batchNoList, unitMeasure: 0 })
-  expect(fromBatches(counted, places)).toMatchObject({ omDeliverquantity: 10, omTaxDeliverAmount: 30 })
-  expect(fromBatches({ ...counted, batchNoList: [] }, places)).toMatchObject({ omDeliverquantity: 0, omTaxDeliverAmount: 0 })
+  const countedLine = line({ ...priceFields, batchNoList, unitMeasure: 0 })
+  expect(fromBatches(countedLine, places)).toMatchObject({ omDeliverquantity: 10, omTaxDeliverAmount: 30 })
+  expect(fromBatches({ ...countedLine, batchNoList: [] }, places)).toMatchObject({ omDeliverquantity: 0, omTaxDeliverAmount: 0 })
 })
 
-test('a batch that lies on two shelves brings the packets of each, scanned or ticked', () => {
+test('for a batch on two shelves, the packets of both are counted, scanned or ticked', () => {
   signIn('B')
   const shelf = { batchNo: 'A', availableQuantity: 5, batchNoUnitNum: 60 }
   const stock = [
     { ...shelf, shelfModelId: 1, unitNum: 40 },
     { ...shelf, shelfModelId: 2, unitNum: '20' },
   ]
-  const ticked = offered(stock, [])
-  for (const batch of ticked) takeAll(batch, stock)
-  for (const batchNoList of [stock.map(wholeBatch), ticked])
+  const tickedBatches = batchRows(stock, [])
+  for (const batch of tickedBatches) takeWholeBatch(batch, stock)
+  for (const batchNoList of [stock.map(wholeBatch), tickedBatches])
     expect(fromBatches(weighed({ packageAmount: 20, batchNoList }), { price: 4, money: 2 }).omDeliverquantity).toBe(3)
 })
 
-test('only kilograms that somebody has said do not follow from batches', () => {
+test('only typed kilograms do not follow the batches', () => {
   const batchNoList = [{ quantity: '7.000000' }]
   expect(followsBatches(line({ batchNoList }))).toBe(true)
   expect(followsBatches(line())).toBe(false)

@@ -8,44 +8,50 @@ import { isNull, isSameId } from '@/utils/tool'
 import { isByPackage } from '../batches/reckoned'
 import type { SentLine } from '../records'
 
-/** Whoever weighs goods says in which way they are sold, unless an order has said it. */
-export const needsWay = ({ orderSourceFlag }: Pick<Delivery, 'orderSourceFlag'>) => subIndustryItemB() && orderSourceFlag !== 'Y'
+/** Whether the user has to choose the way of sale: for weighed goods, unless the delivery was made from an order. */
+export const needsSaleMethod = ({ orderSourceFlag }: Pick<Delivery, 'orderSourceFlag'>) =>
+  subIndustryItemB() && orderSourceFlag !== 'Y'
 
-/** Large packages say nothing of what is in stock. */
+/**
+ * Whether the quantity is limited by the stock. This does not apply to weighed goods, since large packages cannot be compared
+ * with it.
+ */
 export const limitsStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !subIndustryItemB()
 /**
- * Of the `stored` lines of a delivery those with the same product in the same warehouse. The stock may count without them. What is booked
- * for another one of its `lines` leaves with that one.
+ * Lines of the stored delivery with the same product and warehouse as a line. Their quantities are booked, so the stock may not
+ * include them. Those that belong to another one of the current `lines` are left out.
  */
-export const bookedOf = ({ id, omProductmodel, omDeliverstock }: SentLine, stored: SentLine[], lines: SentLine[]) =>
+export const bookedLinesOf = ({ id, omProductmodel, omDeliverstock }: SentLine, stored: SentLine[], lines: SentLine[]) =>
   stored
-    .filter(own => isSameId(own.omProductmodel, omProductmodel) && isSameId(own.omDeliverstock, omDeliverstock))
-    .filter(own => isSameId(own.id, id) || !lines.some(line => isSameId(line.id, own.id)))
-/** Where nobody knows how much there is, the service finds out. */
-export function exceedsStock(line: SentLine, stored: SentLine[], lines: SentLine[]) {
-  const booked = sumOf(bookedOf(line, stored, lines), ({ omDeliverquantity }) => omDeliverquantity)
-  return !isNull(line.stockNum) && decimal(line.stockNum).plus(booked).lt(decimal(line.omDeliverquantity))
+    .filter(
+      storedLine => isSameId(storedLine.omProductmodel, omProductmodel) && isSameId(storedLine.omDeliverstock, omDeliverstock),
+    )
+    .filter(storedLine => isSameId(storedLine.id, id) || !lines.some(line => isSameId(line.id, storedLine.id)))
+/** Whether a line needs more than the stock and its booked quantity. If the stock is unknown, only the service checks it. */
+export function exceedsStock(line: SentLine, storedLines: SentLine[], lines: SentLine[]) {
+  const bookedQuantity = sumOf(bookedLinesOf(line, storedLines, lines), ({ omDeliverquantity }) => omDeliverquantity)
+  return !isNull(line.stockNum) && decimal(line.stockNum).plus(bookedQuantity).lt(decimal(line.omDeliverquantity))
 }
-export const shortOfStock = '所选仓库可用库存不足！'
+export const shortageMessage = '所选仓库可用库存不足！'
 
-const isNothing = ({ omDeliverquantity: quantity }: SentLine) => quantity === '' || (!isNull(quantity) && decimal(quantity).eq(0))
-const isUnsaid = ({ omDeliverquantity }: SentLine) => isNull(omDeliverquantity)
+const isZero = ({ omDeliverquantity: quantity }: SentLine) => quantity === '' || (!isNull(quantity) && decimal(quantity).eq(0))
+const isMissing = ({ omDeliverquantity }: SentLine) => isNull(omDeliverquantity)
 
-/** What is wrong first with the lines of a delivery, and with which of them. */
+/** The first validation error in the lines of a delivery, with its line. */
 export function lineFault(
   lines: SentLine[],
   limits: DeliveryLimits,
   head: Pick<Delivery, 'orderSourceFlag'>,
-  stored: SentLine[] = [],
+  storedLines: SentLine[] = [],
 ) {
   const rules: Rule<SentLine>[] = [
-    [isNothing, '存在发货数量为0，请确认！'],
+    [isZero, '存在发货数量为0，请确认！'],
     limits.requiredStock
-      ? [line => isUnsaid(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
-      : [isUnsaid, '本次发货数量需要填写！'],
+      ? [line => isMissing(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
+      : [isMissing, '本次发货数量需要填写！'],
     [arvelinDeliveries.counting.lacksPrice, priceOpen],
-    [line => limitsStock(limits) && exceedsStock(line, stored, lines), shortOfStock],
-    [({ saleMethod }) => needsWay(head) && isNull(saleMethod), '销售方式不能为空！'],
+    [line => limitsStock(limits) && exceedsStock(line, storedLines, lines), shortageMessage],
+    [({ saleMethod }) => needsSaleMethod(head) && isNull(saleMethod), '销售方式不能为空！'],
     [
       line => subIndustryItemB() && isByPackage(line) && (isNull(line.packageAmount) || !line.batchNoList?.length),
       '按大包时，每大包、批次号不能为空!',

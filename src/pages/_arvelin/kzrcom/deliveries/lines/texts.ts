@@ -4,7 +4,7 @@ import { isNull } from '@/utils/tool'
 import { isByPackage } from '../batches/reckoned'
 import type { SentLine } from '../records'
 
-/** In what it is said how much of a product leaves. */
+/** Unit of the quantity to deliver. */
 export const soldUnit = (line: SentLine) => (isByPackage(line) ? '大包' : (line.omUnitName ?? ''))
 
 export const quantityText = (line: SentLine, field: 'omDeliverquantity' | 'omDeliverMultipleQuantity') =>
@@ -12,8 +12,8 @@ export const quantityText = (line: SentLine, field: 'omDeliverquantity' | 'omDel
 
 const amount = (field: 'omTaxUnitPrice' | 'omTaxDeliverAmount' | 'omDeliverAmount') => (line: SentLine) => formatNum(line[field])
 
-/** What is known of a line that is only read. */
-export const facts = (withMoney: boolean): Fields<SentLine> => [
+/** Fields of a read-only line. */
+export const readonlyFields = (withMoney: boolean): Fields<SentLine> => [
   ['销售方式', 'saleMethodName'],
   ['每大包', ({ packageAmount }) => (isNull(packageAmount) ? '' : `${storedText(packageAmount)} 小包`)],
   ['本次发货数量', line => quantityText(line, 'omDeliverquantity')],

@@ -7,55 +7,57 @@ import { refuse } from '@/kit/notices/toast'
 import { neededIf, useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
 import { isSameId } from '@/utils/tool'
-import { followsBatches, fromBatches, isSaid } from '../batches/reckoned'
+import { followsBatches, fromBatches, isTypedByUser } from '../batches/reckoned'
 import type { SaleMethod, SentLine } from '../records'
 import type { Supply } from '../useSupply'
-import { exceedsStock, limitsStock, needsWay, shortOfStock } from './rules'
+import { exceedsStock, limitsStock, needsSaleMethod, shortageMessage } from './rules'
 
 export const saleMethods: { value: SaleMethod; label: string }[] = [
   { value: 'byLargePackage', label: '按大包' },
   { value: 'byKg', label: '按公斤' },
 ]
 
-/** What is entered of a line beside its quantity. */
-export interface EnteredMore {
+/** Data and functions for the form rows of `MoreFields`. */
+export interface MoreFieldsWork {
   quantities: (line: SentLine) => CountedLine
   price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) => unknown
-  /** What can be typed, and is not the sum of its batches. */
-  mayCount: (line: SentLine) => boolean
+  /** Whether the quantity can be typed, and is not the sum of the batches. */
+  canTypeQuantity: (line: SentLine) => boolean
 }
 
-interface Ways {
+interface LinesContext {
   supply: Supply
   places: () => Places
-  /** The lines of the delivery as they are booked. */
+  /** Returns the lines of the delivery as they are booked. */
   stored: () => SentLine[]
-  /** The page itself fills something in: that alone is no work of the user. */
+  /** Applies a change that the page makes itself, so that it does not count as unsaved work. */
   fill: (change: () => unknown) => void
 }
 
-/** What the user says of the lines of a delivery, and what follows from it. */
-export function useLines(form: DeliveryInHand, { supply, places, stored, fill }: Ways) {
+/** Edits the lines of a delivery, and updates the values that depend on each other. */
+export function useLines(form: DeliveryInHand, { supply, places, stored, fill }: LinesContext) {
   const { service, counting } = arvelinDeliveries
-  /** Its warehouse was chosen, and nobody has said yet what lies there. */
-  const isAwaited = ({ omDeliverstock, stockNum }: SentLine) => !!omDeliverstock && stockNum === undefined
+  /** Whether the stock of the chosen warehouse still has to be loaded. */
+  const needsStock = ({ omDeliverstock, stockNum }: SentLine) => !!omDeliverstock && stockNum === undefined
   async function lookUp(line: SentLine) {
     const { omDeliverstock = '', omProductmodel: omProductmodels, omOrder } = line
-    const asked = { omProductmodels, omDeliverstock, omOrder: omOrder || null }
-    const { data } = await service.queryDeliverOrderStockNumByStorage(asked)
-    // It may leave from another one by now.
+    const stockQuery = { omProductmodels, omDeliverstock, omOrder: omOrder || null }
+    const { data } = await service.queryDeliverOrderStockNumByStorage(stockQuery)
+    // The user may have chosen another warehouse meanwhile.
     if (line.omDeliverstock !== omDeliverstock) return
     fill(() => (line.stockNum = data?.StockNum?.[0]?.value ?? 0))
-    if (isShort(line)) refuse(shortOfStock)
+    if (isShort(line)) refuse(shortageMessage)
   }
-  /** More is to leave than there is. */
+  /** Whether a line exceeds the stock. */
   const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line, stored(), form.lines)
   const stock = useReply(async () => {
-    await Promise.all(form.lines.filter(isAwaited).map(lookUp))
+    await Promise.all(form.lines.filter(needsStock).map(lookUp))
     return true
   }, false)
 
-  /** Something of a line changes to which its batches belonged. What is still looked up for them comes too late. */
+  /**
+   * Changes a field on which the batches of a line depend, and removes them. Batches that are still being looked up are ignored.
+   */
   function changeOrigin(line: SentLine, change: Partial<SentLine>) {
     turnsOf(line).leave()
     const follows = followsBatches(line)
@@ -70,44 +72,44 @@ export function useLines(form: DeliveryInHand, { supply, places, stored, fill }:
 
   return {
     isShort,
-    add(news: SentLine[]) {
-      // What is known so far may lie in several warehouses.
-      for (const line of news) if (line.omDeliverstock) line.stockNum = undefined
-      form.lines.push(...news)
+    add(newLines: SentLine[]) {
+      // The stock known so far may be the sum of several warehouses.
+      for (const line of newLines) if (line.omDeliverstock) line.stockNum = undefined
+      form.lines.push(...newLines)
       void stock.ask()
     },
-    /** Where it is a limit, it has to be known before the delivery is sent. */
-    stock: neededIf(() => limitsStock(supply.limits.value) && form.lines.some(isAwaited), stock),
+    /** Stock of the lines. If it limits their quantities, the delivery is only sent once it has loaded. */
+    stock: neededIf(() => limitsStock(supply.limits.value) && form.lines.some(needsStock), stock),
     async chooseWarehouse(line: SentLine) {
-      const chosen = await supply.pickWarehouse(line.omDeliverstock)
-      if (!chosen || isSameId(chosen.sgCode, line.omDeliverstock)) return
-      changeOrigin(line, { omDeliverstock: chosen.sgCode, omDeliverstockcn: chosen.sgName, stockNum: undefined })
+      const warehouse = await supply.pickWarehouse(line.omDeliverstock)
+      if (!warehouse || isSameId(warehouse.sgCode, line.omDeliverstock)) return
+      changeOrigin(line, { omDeliverstock: warehouse.sgCode, omDeliverstockcn: warehouse.sgName, stockNum: undefined })
       await stock.ask()
     },
-    /** Whether the user says in which way the goods are sold. */
-    needsWay: () => needsWay(form.head),
+    /** Whether the user has to choose the way of sale. */
+    needsSaleMethod: () => needsSaleMethod(form.head),
     sellBy(line: SentLine, saleMethod: SaleMethod) {
       if (saleMethod === line.saleMethod) return
       const saleMethodName = saleMethods.find(({ value }) => value === saleMethod)?.label
       changeOrigin(line, { saleMethod, saleMethodName, packageAmount: '' })
     },
-    /** Other small packets go into a large package. */
+    /** Updates the quantity after the number of small packets in a large package has changed. */
     repack(line: SentLine) {
       if (followsBatches(line)) Object.assign(line, fromBatches(line, places()))
     },
-    /** What can be typed, and is not the sum of its batches. */
-    mayCount: (line: SentLine) => isSaid(line) || !line.batchNoList?.length,
-    /** For the fields in which a quantity is typed, or how it is packed. */
+    /** Whether the quantity can be typed, and is not the sum of the batches. */
+    canTypeQuantity: (line: SentLine) => isTypedByUser(line) || !line.batchNoList?.length,
+    /** Data for the form rows of quantities and packing. */
     quantities: (line: SentLine) => ({
       line,
       names: counting.names,
-      count: (counted: Counted) => void Object.assign(line, counting.count(line, counted, places())),
+      count: (countedField: Counted) => void Object.assign(line, counting.count(line, countedField, places())),
     }),
     price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) =>
       Object.assign(line, counting.change(line, changed, price, places())),
     removeLine: (line: SentLine) => remove([line]),
     clear: () => remove(form.lines),
-    /** Amounts have as many decimal places as their currency. */
+    /** Calculates all amounts again, with the decimal places of the currency. */
     recount() {
       for (const line of form.lines) Object.assign(line, counting.count(line, 'omQuantity', places()))
     },

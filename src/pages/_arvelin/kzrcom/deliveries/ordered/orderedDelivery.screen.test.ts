@@ -8,12 +8,12 @@ import { sameRecord } from '@/testing/warehouse'
 
 const app = useApp()
 const folder = '/pages/_arvelin/kzrcom/order-list'
-const sent = () => app.backend.sent('DeliverOrder/createByOverOrder') as Record<string, unknown>[]
+const requests = () => app.backend.sent('DeliverOrder/createByOverOrder') as Record<string, unknown>[]
 const card = (text: string) => page.getByRole('article').filter({ hasText: text }).first()
 const quantity = field('本次发货数量')
 const send = () => tap(/^确认发货/)
 
-test('of an order some products leave, from a warehouse and counted in another unit', async () => {
+test('some products of an order are delivered, from a chosen warehouse and in a second unit', async () => {
   await app.open(`${folder}/index`, 'arvelin')
   await expect.element(card('XS2612043').getByRole('button', { name: '发货' })).not.toBeInTheDocument()
   await card('XS2612044').getByRole('button', { name: '发货' }).click()
@@ -36,14 +36,14 @@ test('of an order some products leave, from a warehouse and counted in another u
   await pick(field('发货仓库'), '成品仓')
   await send()
   await message('未查到可用库存，请重新选择发货仓库')
-  // What lies in the first warehouse is known only once another one was chosen.
-  const [giveFirst, giveSecond] = ['W103', 'W102'].map(code => app.hold('queryDeliverOrderStockNumByStorage', code))
+  // The stock of the first warehouse arrives after another one was chosen.
+  const [releaseFirst, releaseSecond] = ['W103', 'W102'].map(code => app.hold('queryDeliverOrderStockNumByStorage', code))
   await pick(field('发货仓库'), '线边仓')
   await pick(field('发货仓库'), '成品仓')
   await send()
-  giveSecond()
+  releaseSecond()
   await expect.element(card('M-3002')).toHaveTextContent('2,410')
-  giveFirst()
+  releaseFirst()
   await message('内容有变动，请核对后再提交')
   await expect.element(quantity).toHaveValue('30')
 
@@ -54,7 +54,7 @@ test('of an order some products leave, from a warehouse and counted in another u
   await expect.element(quantity).toHaveValue('20')
   await send()
   await message('操作成功')
-  await expect.poll(sent).toEqual([
+  await expect.poll(requests).toEqual([
     {
       custCode: 'KH-001',
       omDeliverdate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
@@ -84,7 +84,7 @@ test('of an order some products leave, from a warehouse and counted in another u
   ])
 })
 
-test('one line leaves against a warning, also after a lost answer', async () => {
+test('one line is delivered despite a warning, and only sent again after a question if the answer was lost', async () => {
   await app.open(`${folder}/index`, 'arvelin')
   await card('SO2612007').click()
   await page.getByRole('tab', { name: /销售产品/ }).click()
@@ -102,10 +102,10 @@ test('one line leaves against a warning, also after a lost answer', async () => 
   await message('网络连接失败')
   await send()
   await message(/可能已经生效/)
-  await expect.poll(() => sent().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
+  await expect.poll(() => requests().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
 })
 
-test('what was typed stays, and everything that is wrong is told at once', async () => {
+test('typed values are kept, and all validation errors are shown at once', async () => {
   const line = {
     omProductinfoid: 7,
     omProductmodel: 'M-2001',
@@ -152,12 +152,12 @@ test('what was typed stays, and everything that is wrong is told at once', async
   await field('单价(含税)').fill('10.06')
   const confirm = button(/^确认发货/)
   await confirm.click()
-  // He sees what has become of it before it goes out.
+  // The user sees the rounded price before it is sent.
   await message('单价(含税)已调整为10.1，请核对')
   press(confirm)
   press(confirm)
   await message('操作成功')
-  await expect.poll(sent).toMatchObject([
+  await expect.poll(requests).toMatchObject([
     {
       omIsinspection: true,
       omDeliverProductInfoList: [{ omProductinfoid: 7, omDeliverquantity: 8, omTaxUnitPrice: 10.1, omTaxDeliverAmount: 80.8 }],
@@ -165,7 +165,7 @@ test('what was typed stays, and everything that is wrong is told at once', async
   ])
 })
 
-test('an order opens without the warehouses, which are asked for once more where one is chosen', async () => {
+test('the form opens even if the warehouses fail to load, and loads them again when one is chosen', async () => {
   app.backend.reply('queryDeliverStockList', refuse(500, '仓库查询失败'))
   await app.open(`${folder}/index`, 'arvelin')
   await card('XS2612044').getByRole('button', { name: '发货' }).click()
@@ -181,26 +181,26 @@ test('an order opens without the warehouses, which are asked for once more where
 test.each([
   ['who has only looked gets what is open now', '', '25'],
   ['who has entered something keeps it, and sees how much may leave', '28', '28'],
-])('while the phone slept, a colleague has delivered 5 of 30: %s', async (_, typed, shown) => {
+])('while the phone slept, a colleague has delivered 5 of 30: %s', async (_, typedQuantity, shownQuantity) => {
   await app.open(`${folder}/index`, 'arvelin')
   await card('XS2612044').getByRole('button', { name: '发货' }).click()
   await page.getByRole('tab', { name: /^销售产品/ }).click()
   await expect.element(quantity.first()).toHaveValue('30')
-  if (typed) await quantity.first().fill(typed)
-  const known = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
-  const [first, ...others] = known.omDeliverProductInfoList!
-  const left = [{ ...first, waitDeliverQuantity: 25 }, ...others]
-  app.backend.reply('querySelDeliverOrderDetail', { ...known, omDeliverProductInfoList: left })
+  if (typedQuantity) await quantity.first().fill(typedQuantity)
+  const reply = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
+  const [first, ...others] = reply.omDeliverProductInfoList!
+  const openLines = [{ ...first, waitDeliverQuantity: 25 }, ...others]
+  app.backend.reply('querySelDeliverOrderDetail', { ...reply, omDeliverProductInfoList: openLines })
   await sleep()
   await expect.element(card('M-3002')).toHaveTextContent(/待发货25 件/)
-  await expect.element(quantity.first()).toHaveValue(shown)
-  // What follows from it does so on the line that is seen.
+  await expect.element(quantity.first()).toHaveValue(shownQuantity)
+  // The amount is calculated on the visible card.
   await quantity.first().fill('10')
   await field('本次发货数量', 1).click()
   await expect.element(card('M-3002')).toHaveTextContent('￥1,910.83')
 })
 
-test('orders of one customer leave together', async () => {
+test('orders of one customer can be delivered together', async () => {
   await app.open(`${folder}/index`, 'arvelin')
   for (const order of ['XS2612044', 'XS2612018']) await choice(order).click()
   await tap('合并发货（2）')

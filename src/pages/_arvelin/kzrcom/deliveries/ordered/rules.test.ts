@@ -53,7 +53,7 @@ test.each<[string, string[], DeliveryLine[], typeof free, { day?: string; isInsp
 test.each([
   [0, 11.865],
   ['2', 11.87],
-])('amounts have the places of their order, %j of which may mean that nobody has set them', (moneyDecimal, amount) => {
-  const ordered = line({ waitDeliverQuantity: 30, omTaxrate: 13, omTaxUnitPrice: '0.395500', moneyDecimal })
-  expect(orderedLines([ordered], arvelinDeliveries, free, placesOf)).toMatchObject([{ omTaxDeliverAmount: amount }])
+])('amounts are rounded to the decimal places of their order, where 0 may mean that none are set: %j', (moneyDecimal, amount) => {
+  const orderedLine = line({ waitDeliverQuantity: 30, omTaxrate: 13, omTaxUnitPrice: '0.395500', moneyDecimal })
+  expect(orderedLines([orderedLine], arvelinDeliveries, free, placesOf)).toMatchObject([{ omTaxDeliverAmount: amount }])
 })

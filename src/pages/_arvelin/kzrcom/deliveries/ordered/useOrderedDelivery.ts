@@ -20,7 +20,7 @@ import { faultsOf } from './rules'
 
 const { service } = edition
 
-/** Each line says how its prices and amounts are rounded. A 0 may mean that nobody has set it. */
+/** Decimal places for the prices and amounts of a line. A 0 may mean that none are set, and is replaced by 6. */
 export function placesOf({ moneyDecimal }: DeliveryLine): Places {
   const places = storedNumber(moneyDecimal) || 6
   return { price: places, money: places }
@@ -43,11 +43,12 @@ const newForm = () => ({
   files: [] as OrderFile[],
 })
 
-/** What waits of orders, of which the user ticks what is to leave now. */
+/** State of the form to deliver ordered goods: the open lines of the orders, of which the user ticks those to deliver now. */
 export function useOrderedDelivery() {
   const { type, omOrder } = usePage(orderedDelivery).query.itemObj
-  const asked = String(omOrder)
-  const which = type === 'proId' ? { omOrders: '', omProductInfoIds: asked } : { omOrders: asked, omProductInfoIds: '' }
+  const subjectIds = String(omOrder)
+  const orderQuery =
+    type === 'proId' ? { omOrders: '', omProductInfoIds: subjectIds } : { omOrders: subjectIds, omProductInfoIds: '' }
 
   const form = reactive(newForm())
   const { isTouched, rest, fill } = touchOf(() => form)
@@ -55,32 +56,32 @@ export function useOrderedDelivery() {
 
   const proposeDay = untilChosen(() => form.head)
   const followDay = () => proposeDay({ omDeliverdate: readDay() })
-  function take(found: DeliverableLines) {
+  function fillForm(reply: DeliverableLines) {
     const { head } = form
     for (const field of ['custCode', 'omTransType', 'omCustContract', 'omCustContractInfo', 'omCustContractAddr'] as const)
-      head[field] = found[field] ?? ''
-    form.costs = found.omDeliverCostsList ?? []
-    const news = orderedLines(found.omDeliverProductInfoList ?? [], edition, limitsOf(found), placesOf)
-    // Begun anew, it is still the same line on the screen.
-    const shown = ({ row_id }: DeliveryLine) => form.lines.find(line => line.row_id === row_id)
-    form.lines = news.map(line => Object.assign(shown(line) ?? line, line))
+      head[field] = reply[field] ?? ''
+    form.costs = reply.omDeliverCostsList ?? []
+    const newLines = orderedLines(reply.omDeliverProductInfoList ?? [], edition, limitsOf(reply), placesOf)
+    // Lines that are already listed are updated in place, so that their cards stay the same.
+    const findLine = ({ row_id }: DeliveryLine) => form.lines.find(line => line.row_id === row_id)
+    form.lines = newLines.map(line => Object.assign(findLine(line) ?? line, line))
     followDay()
   }
   const { warehouses, offer, complete } = useWarehouses()
   const orders = useProposals<DeliverableLines>(
     async () => {
       const [{ data }] = await Promise.all([
-        service.querySelDeliverOrderDetail(which),
-        offer(async () => (await service.queryDeliverStockList(which)).data),
+        service.querySelDeliverOrderDetail(orderQuery),
+        offer(async () => (await service.queryDeliverStockList(orderQuery)).data),
       ])
       return data ?? {}
     },
     {
       isTouched: () => isTouched() || ticks.ticked.value.length > 0,
-      begin: found => fill(() => take(found)),
-      limit: found =>
+      begin: reply => fill(() => fillForm(reply)),
+      limit: reply =>
         fill(() => {
-          renewOrdered(form.lines, found.omDeliverProductInfoList ?? [])
+          renewOrdered(form.lines, reply.omDeliverProductInfoList ?? [])
           followDay()
         }),
     },
@@ -88,22 +89,22 @@ export function useOrderedDelivery() {
 
   const limits = computed(() => {
     const { checkAvailable, requiredStock } = limitsOf(orders.data ?? {})
-    // Goods are inspected where they lie.
+    // Goods are inspected in their warehouse, so an inspection requires one.
     return { checkAvailable, requiredStock: requiredStock || form.head.omIsinspection }
   })
   const ticks = useTicks<DeliveryLine>(() => form.lines, undefined, { keyOf: ({ row_id }) => row_id })
-  const sent = reactive({ ...toRefs(form), lines: ticks.ticked })
+  const tickedDelivery = reactive({ ...toRefs(form), lines: ticks.ticked })
 
   const { part, refuseHead, refuseLines } = useParts()
   function isComplete() {
-    const faults = faultsOf({ ...sent, limits: limits.value })
+    const faults = faultsOf({ ...tickedDelivery, limits: limits.value })
     if (!faults.length) return true
     const text = faults.map(fault => fault.text).join('\n')
-    if (sent.head.omDeliverdate) refuseLines(text, faults[0].line?.row_id)
+    if (tickedDelivery.head.omDeliverdate) refuseLines(text, faults[0].line?.row_id)
     else refuseHead(text)
     return false
   }
-  const { submit, sending } = useSendDelivery(sent, {
+  const { submit, sending } = useSendDelivery(tickedDelivery, {
     edition,
     isComplete,
     wasKept: rest,
