@@ -9,9 +9,9 @@ const app = useApp()
 const openRow = (title: string) => page.getByText(title).first().click()
 const tab = (name: string) => page.getByRole('tab', { name })
 
-test('each decision sends the task and shortens the list of those that wait', async () => {
+test('each decision sends the task id and removes the task from the pending list', async () => {
   await app.open('/pages/approval/index?index=0')
-  // Those of the trades have pages of their own.
+  // Applications of a trade, such as an inspection, open on pages of their own.
   await page.getByPlaceholder('搜索').fill('申请')
   await userEvent.keyboard('{Enter}')
   await openRow('物料领用申请')
@@ -27,14 +27,14 @@ test('each decision sends the task and shortens the list of those that wait', as
   await message('操作成功')
   await expect.element(tab('待审批')).toHaveTextContent('待审批(4)')
   await expect.element(page.getByText('物料领用申请')).not.toBeInTheDocument()
-  for (const [decision, left] of [
+  for (const [decision, remainingCount] of [
     ['驳回', 3],
     ['拒绝', 2],
   ]) {
     await openRow('设备维修申请')
     await tap(String(decision))
     await tap('确定')
-    await expect.element(tab('待审批')).toHaveTextContent(`待审批(${left})`)
+    await expect.element(tab('待审批')).toHaveTextContent(`待审批(${remainingCount})`)
   }
   await message('暂无数据')
   const taskIdList = [expect.stringMatching(/^approvalTask-/)]
@@ -72,8 +72,8 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await openRow('物料领用申请')
   await tap('转审')
   await tap('确定')
-  const first = choice('员工0/worker0')
-  await expect.element(first).toBeVisible()
+  const firstPerson = choice('员工0/worker0')
+  await expect.element(firstPerson).toBeVisible()
   await expect.element(page.getByText('筹建中的分厂')).not.toBeInTheDocument()
 
   const rows = document.querySelector('.people-rows')!
@@ -84,7 +84,7 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await expect.element(people).not.toBeInTheDocument()
   await tap('转审')
   await tap('确定')
-  await expect.element(first).toBeVisible()
+  await expect.element(firstPerson).toBeVisible()
 
   await page.getByPlaceholder('请输入关键字').fill('deng')
   await choice('邓伟/dengwei').click()
@@ -94,18 +94,18 @@ test('a task is handed over to one of 800 colleagues', async () => {
   expect(app.backend.sent('workflow/changeAssigneByList')).toEqual([{ taskIdList, userId: 'dengwei' }])
 })
 
-test('a long list stays where it is, whether the user or a colleague has decided', async () => {
+test('a long list keeps its scroll position, whether the user or a colleague has decided', async () => {
   const variables = { appName: '物料领用申请' }
-  let waiting = Array.from({ length: 60 }, (_, at) => {
+  let pendingTasks = Array.from({ length: 60 }, (_, at) => {
     const id = `SP${at + 100}`
     return { id, processInstanceId: id, taskId: `task ${id}`, businessKey: id, variables }
   })
   const decide = ({ body }: BackendCall) =>
-    void (waiting = waiting.filter(({ taskId }) => !(body as { taskIdList: string[] }).taskIdList.includes(taskId)))
+    void (pendingTasks = pendingTasks.filter(({ taskId }) => !(body as { taskIdList: string[] }).taskIdList.includes(taskId)))
   const { backend } = app
-  backend.reply('workflow/queryTaskList', ({ body }: BackendCall) => pageOf(waiting, body as never))
+  backend.reply('workflow/queryTaskList', ({ body }: BackendCall) => pageOf(pendingTasks, body as never))
   backend.reply('workflow/queryApplyDetail', ({ body }: BackendCall) =>
-    waiting.find(({ id }) => id === (body as { id: string }).id),
+    pendingTasks.find(({ id }) => id === (body as { id: string }).id),
   )
   backend.reply('workflow/doTask', decide)
   await app.open('/pages/approval/index')
@@ -115,13 +115,13 @@ test('a long list stays where it is, whether the user or a colleague has decided
   await expect.element(row('SP139')).toBeInTheDocument()
   await row('SP130').click()
   await tap('通过')
-  const give = app.hold('workflow/queryTaskList')
+  const releaseList = app.hold('workflow/queryTaskList')
   await tap('确定')
   await expect.element(row('SP131')).toBeInViewport()
   await expect.element(row('SP130')).not.toBeInTheDocument()
 
   await row('SP131').click()
-  give()
+  releaseList()
   backend.reply('workflow/doTask', (call: BackendCall) => (decide(call), refuse(400, '任务不存在或已处理')))
   await tap('通过')
   await tap('确定')
@@ -131,7 +131,7 @@ test('a long list stays where it is, whether the user or a colleague has decided
   await expect.element(row('SP132')).toBeInViewport()
 })
 
-test('without his menus, which say what edition he has, a user can still decide', async () => {
+test('a user can decide even if the menus, which say the edition, cannot be loaded', async () => {
   await app.open('/pages/approval/index')
   app.failOnce('upc/queryHyperlinksList')
   await openRow('质量检验审批')
@@ -139,7 +139,7 @@ test('without his menus, which say what edition he has, a user can still decide'
   await expect.element(button('通过')).toBeVisible()
 })
 
-test('an application without a page of its own opens in the common one, which says when there is none any more', async () => {
+test('an application without a page of its own opens in the common one, also if it no longer exists', async () => {
   const row = { id: 'SP1', processInstanceId: 'SP1', variables: { appName: '来料检验' } }
   app.backend.reply('workflow/queryTaskList', { list: [row], total: 1 })
   app.backend.reply('workflow/queryApplyDetail', null)

@@ -1,4 +1,4 @@
 import { opensScreensOf } from '@/testing/openScreens'
 
-// The standard edition and the pages that all have are the most of all.
+// The standard edition has the most screens, and so a test file of its own.
 opensScreensOf(owner => owner === 'standard')

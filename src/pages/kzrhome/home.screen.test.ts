@@ -24,7 +24,7 @@ test('the workbench shows the links of each tab, also after a start without a ne
   await expect.element(button(/领料/)).not.toBeInTheDocument()
 })
 
-test('the whole menu opens the entries of the chosen group; where several ways to report are allowed, their common page', async () => {
+test('the menu opens the entries of the selected group, and the common report page if several ways to report are allowed', async () => {
   const entry = {
     id: 'ffe56e2e4e534ce3a9ce728e3c151fe4',
     fullName: '报工',
@@ -37,7 +37,7 @@ test('the whole menu opens the entries of the chosen group; where several ways t
   await app.open('/pages/kzrhome/application/index', 'arvelin')
   await expect.poll(() => app.backend.sent('kzrWmSystemSetting/query')).toHaveLength(1)
   await tap('生产')
-  // A deployment may have functions of which nobody has drawn a picture.
+  // Entries without an icon of their own show the default one.
   await expect.poll(() => button('报工').element().querySelector('img')?.src).toMatch(/default\.png$/)
   await tap('报工')
   await expect.element(page.getByRole('heading', { name: '编辑资料' })).toBeVisible()

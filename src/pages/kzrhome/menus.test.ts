@@ -26,33 +26,33 @@ test('the menu holds the newest version of each application on the phone, in ord
 test('a tab lists its links on the phone by application, once for each entry of that type', () => {
   const menu = [entry('B1', '1', 1), entry('A1', '1', 2), entry('A1', '1', 3)]
   const links = [link('A1'), link('X1'), link('B1', '1', 'false'), link('B1'), link('B1', '2')]
-  const shown = (tab: number) => tabLinks(menu, links, tab).map(({ fullName }) => fullName)
-  expect(shown(0)).toEqual(['B1 1', 'A1 1', 'A1 1'])
-  expect(shown(2)).toEqual(['B1 2'])
+  const linkNames = (tab: number) => tabLinks(menu, links, tab).map(({ fullName }) => fullName)
+  expect(linkNames(0)).toEqual(['B1 1', 'A1 1', 'A1 1'])
+  expect(linkNames(2)).toEqual(['B1 2'])
 })
 
-const page = (urlAddress: string | null, more: Partial<AppMenuChild> = {}) =>
-  ({ id: '1', fullName: '报工 & 入库', enCode: '', type: 2, urlAddress, ...more }) as AppMenuChild
-const reporting = page('x/report', { id: define.workReportEntry })
+const menuChild = (urlAddress: string | null, overrides: Partial<AppMenuChild> = {}) =>
+  ({ id: '1', fullName: '报工 & 入库', enCode: '', type: 2, urlAddress, ...overrides }) as AppMenuChild
+const reportEntry = menuChild('x/report', { id: define.workReportEntry })
 
 test.each<[entry: AppMenuChild, reportWorkControl: string[], target: object]>([
-  [page('x/stock/index'), [], { page: '/pages/x/stock/index' }],
-  [page('x/stock/list'), ['2'], { page: '/pages/x/stock/list/index' }],
-  [page('vqlwr/orderProgress/orderProgress'), [], { page: '/pages/vqlwr/orderProgress/orderProgress' }],
-  [page('x/industry/list'), [], { page: '/pages/x/industry/list' }],
-  [reporting, ['2'], { page: '/pages/_arvelin/kzrcwm/wmReport/productChoose' }],
-  [reporting, ['3'], { page: '/pages/_arvelin/kzrcwm/wmReport/orderChoose' }],
-  [reporting, ['2', '3'], { page: '/pages/x/report' }],
-  [reporting, [], { page: '/pages/x/report' }],
+  [menuChild('x/stock/index'), [], { page: '/pages/x/stock/index' }],
+  [menuChild('x/stock/list'), ['2'], { page: '/pages/x/stock/list/index' }],
+  [menuChild('vqlwr/orderProgress/orderProgress'), [], { page: '/pages/vqlwr/orderProgress/orderProgress' }],
+  [menuChild('x/industry/list'), [], { page: '/pages/x/industry/list' }],
+  [reportEntry, ['2'], { page: '/pages/_arvelin/kzrcwm/wmReport/productChoose' }],
+  [reportEntry, ['3'], { page: '/pages/_arvelin/kzrcwm/wmReport/orderChoose' }],
+  [reportEntry, ['2', '3'], { page: '/pages/x/report' }],
+  [reportEntry, [], { page: '/pages/x/report' }],
   [
-    page(null, { type: 3, moduleId: 'm1' }),
+    menuChild(null, { type: 3, moduleId: 'm1' }),
     [],
     { page: '/pages/apply/dynamicModel/index', query: { id: 'm1', fullName: '报工 & 入库' } },
   ],
-  [page(null, { type: 3 }), [], { missing: true }],
-  [page('https://example.com', { type: 7 }), [], { link: 'https://example.com' }],
-  [page(null, { type: 7 }), [], { link: '' }],
-  [page('x/index', { type: 1 }), [], {}],
-])('%o leads to its target with the ways %o to report', (from, reportWorkControl, target) => {
-  expect(menuTarget(from, reportWorkControl)).toEqual(target)
+  [menuChild(null, { type: 3 }), [], { missing: true }],
+  [menuChild('https://example.com', { type: 7 }), [], { link: 'https://example.com' }],
+  [menuChild(null, { type: 7 }), [], { link: '' }],
+  [menuChild('x/index', { type: 1 }), [], {}],
+])('%o leads to its target with the ways %o to report', (menuEntry, reportWorkControl, target) => {
+  expect(menuTarget(menuEntry, reportWorkControl)).toEqual(target)
 })

@@ -1,4 +1,4 @@
 import { mouldScreens } from '@/business/moulds/screens'
 
-/** The moulds of the standard edition, and of all others that have no pages of their own. */
+/** Mould screens of the standard edition, shared by all editions without their own. */
 export default mouldScreens()

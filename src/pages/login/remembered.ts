@@ -4,10 +4,10 @@ import { storage } from '@/kit/storage'
 const key = 'rememberedAccount'
 
 /**
- * What the user asked to be remembered. A password stands in the device's protected store only: where there is none, the
- * account is kept, and the browser offers to keep the password itself.
+ * Credentials that the user asked to remember. The password is only kept in the protected store of the device. Without such a
+ * store, only the account is remembered, and the browser offers to save the password.
  */
-export const remembered = {
+export const rememberedCredentials = {
   async load(): Promise<Credentials | undefined> {
     if (host.credentials) return host.credentials.load()
     const account = storage.get<string>(key)

@@ -44,11 +44,11 @@ test.each<[ending: string, answer: unknown, message: string]>([
   ['api/oauth/Login', raw(502, 'text/html', '<h1>Bad gateway</h1>'), '没有收到服务的回复'],
   ['upc/queryUserInfo', null, '获取用户信息失败，请重新登录。'],
   ['upc/queryAppMenu', refuse(401, '票据无效'), '票据无效'],
-])('a sign-in that fails at %s leaves nothing stored and keeps what was typed', async (ending, answer, told) => {
+])('a sign-in that fails at %s leaves nothing stored and keeps what was typed', async (ending, answer, errorText) => {
   await app.open('/pages/login/index', null)
   app.backend.reply(ending, answer)
   await signInAs('standard')
-  await message(told)
+  await message(errorText)
   for (const key of ['token', 'userInfo', 'tgt-flag', 'st-flag', 'authBtns']) expect(storage.get(key), key).toBeUndefined()
   await expect.element(button('登录')).toBeEnabled()
   await expect.element(account).toHaveValue('standard')
@@ -58,34 +58,34 @@ test.each<[ending: string, answer: unknown, message: string]>([
 test('when the session ends, the same user goes on where they were and another one starts afresh', async () => {
   const name = page.getByPlaceholder('请输入').first()
   // The id may be a number, which is a text in an address.
-  const people: Record<string, object> = {
+  const usersByCode: Record<string, object> = {
     standard: { id: 7, account: 'standard', realName: '陈立群' },
     arvelin: { id: 8, account: 'arvelin', realName: '林晓梅' },
   }
-  app.backend.reply('upc/queryUserInfo', ({ body }: BackendCall) => people[(body as { userCode: string }).userCode])
-  for (const next of ['standard', 'arvelin']) {
+  app.backend.reply('upc/queryUserInfo', ({ body }: BackendCall) => usersByCode[(body as { userCode: string }).userCode])
+  for (const nextUser of ['standard', 'arvelin']) {
     await app.open('/pages/kzrhome/person/edit')
     await name.fill('陈立')
     app.backend.reply('upc/modifyUserInfo', refuse(401, '票据无效'))
     await tap('保存')
     await expect.element(button('登录')).toBeVisible()
-    // The back key leads nowhere from here.
+    // The back key does not close the sign-in.
     await back()
-    await signInAs(next)
-    if (next === 'standard') await expect.element(name).toHaveValue('陈立')
+    await signInAs(nextUser)
+    if (nextUser === 'standard') await expect.element(name).toHaveValue('陈立')
     else await message('林晓梅')
   }
 })
 
-test('a call of the old session that is refused late leaves the new one alone', async () => {
+test('a late refusal of a call from the old session does not end the new session', async () => {
   const workbench = '/pages/kzrhome/workbench/index'
   await app.open(workbench)
   await loginOut(storage.get<string>('tgt-flag')!)
-  const answer = app.hold('upc/queryHyperlinksList')
+  const releaseAnswer = app.hold('upc/queryHyperlinksList')
   await restartAt(workbench)
   await signInAs('standard')
   await expect.poll(() => location.hash).toBe(`#${workbench}`)
-  answer()
+  releaseAnswer()
   await tap('重试')
   await expect.element(button(/库存移动/)).toBeVisible()
 })

@@ -14,13 +14,13 @@ export interface Buyer {
   userName: string
 }
 
-interface NamedBuyer extends PurchaseArrival {
+interface ArrivalWithBuyer extends PurchaseArrival {
   purchaser?: string
   purchaserId?: string
   purchaserName?: string
 }
-/** A stored arrival may have the buyer's id where its form has his name. */
-const withBuyer = ({ purchaser, purchaserId, purchaserName, ...arrival }: NamedBuyer): NamedBuyer => ({
+/** Converts the buyer for the form, which has the name in `purchaser`: a stored arrival may have the id there. */
+const withBuyer = ({ purchaser, purchaserId, purchaserName, ...arrival }: ArrivalWithBuyer): ArrivalWithBuyer => ({
   ...arrival,
   purchaser: purchaserName,
   purchaserId: purchaserId || purchaser,
@@ -29,7 +29,7 @@ const withBuyer = ({ purchaser, purchaserId, purchaserName, ...arrival }: NamedB
 const classic = createPurchasingService('/mc', '/mc/common')
 const { get, post } = endpoints('/mc', 'gatewayApi')
 
-/** Purchasing of the standard edition, where goods also arrive without an order. */
+/** Purchasing service of the standard edition, in which goods may arrive without an order. */
 export const service = {
   ...classic,
   async getPurchaseArrivalDetail(id: string) {
@@ -38,11 +38,11 @@ export const service = {
   },
   createArrival: post<SentArrival<StandardArrival>, { arrivalNo?: string }>('/purchaseArrival/createArrival'),
   queryProductByCode: get<{ materialNo: string }, Material | null>('/basic/queryProductByCode'),
-  // unconfirmed
+  // unconfirmed: the path
   getVendorList: get<void, Supplier[]>('/basic/getVendorList'),
-  // unconfirmed
+  // unconfirmed: the path
   queryAllList: get<void, Buyer[]>('/basic/queryAllList'),
-  // unconfirmed
+  // unconfirmed: the path
   queryWorkOrderList: endpoints('/vqlanay/intelligenceAnalysis/', 'gatewayApi').post<SalesLinesAsked, SalesLines>(
     'queryWorkOrderList',
   ),

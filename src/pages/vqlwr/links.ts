@@ -1,36 +1,36 @@
 import { pageLink } from '@/kit/pages/link'
 import type { ConfirmedReport, Hours, Id, Product, Staff, StationReports, WageCoefficient, WageGroup } from './records'
 
-// Addresses are written as the pages of a neighbouring folder see them.
+// The addresses are relative to the pages of a neighbouring folder.
 
-/** People to add to a list. `held`: the accounts of those who are there already. */
+/** Selects people for a list. `held`: accounts that are already in the list. */
 export const staffChoice = pageLink<{ held?: string[] }, Staff[]>('./staffList', 'chooseArr')
-/** The one for whom something is reported. */
+/** Selects the colleague for whom the user reports. */
 export const staffPick = pageLink<object, Staff>('./staffList', 'chooseObj')
 
 export const orderProgress = pageLink<{ order?: string }>('../orderProgress/orderProgress')
 
-/** The reports on a step of an order, to be confirmed. `processId`: that of the process in general, as to-dos name it. */
+/** Confirmation of the reports on a step. `processId`: id of the general process, as in to-dos, not of the step of this order. */
 export const confirmation = pageLink<{ orderCode?: string; processId?: Id }>('../productionReport/productionReport')
 
-/** Who has worked at the stations of a step. */
+/** Adds workers at the stations of a step. */
 export const stationStaff = pageLink<
   { stations: StationReports[]; processName?: string; good?: number; bad?: number },
   StationReports[]
 >('./addStaff', 'addStaffData', { stations: true })
 
-/** What became of the bad pieces of a report. */
+/** Repairs of the bad pieces of a report. */
 export const repairs = pageLink<{ record: ConfirmedReport }>('./unqualifiedInfo', '', { record: true })
 
 /** A wage group; a new one has no id yet. */
 export const wageGroup = pageLink<{ combInfoId?: Id }>('./detail')
-/** `given`: the coefficients that were confirmed on the page before, and are not saved yet. */
+/** Wage coefficients of the members. `given`: coefficients that the user has confirmed, but not saved yet. */
 export const wageCoefficients = pageLink<
   { members: Hours[]; combInfoId?: Id; isUpdate?: number | string; given?: WageCoefficient[] },
   WageCoefficient[]
 >('./wages', 'userWagesList', { members: true })
 
-/** What a wage group of today has put into stock. */
+/** Stock receipts of a wage group of today. */
 export const groupReceipts = pageLink<{ group: WageGroup }>('./detail', '', { group: true })
-/** `held`: the codes of those that are there already. */
+/** Selects products for a list. `held`: codes that are already in the list. */
 export const productChoice = pageLink<{ held?: string[] }, Product[]>('./productList', 'productArr')

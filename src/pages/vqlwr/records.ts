@@ -1,5 +1,5 @@
 export type Id = number | string
-/** As the service writes quantities. */
+/** A quantity as the service writes it, such as "12.000000". */
 export type Quantity = number | string | null
 
 /** A work order of the report service. */
@@ -10,17 +10,17 @@ export interface WorkOrder {
   productName?: string | null
   productSpec?: string | null
   produceNumber?: Quantity
-  /** 1 and 15 not released, 3 finished, 11 offline; with any other one people can report on it. */
+  /** 1 and 15: not released, 3: finished, 11: offline. Work can be reported in any other status. */
   status?: number | string | null
 }
 
-/** What somebody can report on a step of an order, at one station. */
+/** A step of an order at one station, on which the user can report work. */
 export interface ReportRow {
-  /** The user's last report on it. */
+  /** Id of the user's last report on the step. */
   fid?: Id | null
   seq?: number | null
   processName: string
-  /** The step of this order, not the process in general. */
+  /** Id of the step of this order, not of the general process. */
   processId: Id
   stationName?: string | null
   stationId?: Id | null
@@ -28,14 +28,14 @@ export interface ReportRow {
   workOrderSn?: string | null
   /** 2: a report waits for the group leader. */
   status?: number | string | null
-  /** How many reports there were, with the one that waits. */
+  /** Number of reports, including a pending one. */
   operateTimes?: number | string | null
   operateNumberConfirmSum?: Quantity
   lastOperateNumber?: Quantity
   operateMaxNumber?: Quantity
   unqualifiedNumber?: Quantity
   operateUnqualifiedConfirmNumber?: Quantity
-  /** What can still be reported. */
+  /** Quantity that can still be reported. */
   availableConfirmNum?: Quantity
   remark?: string | null
 }
@@ -48,11 +48,11 @@ export interface StationOrder {
   productCode?: string | null
   productSpec?: string | null
   planProduceNumber?: Quantity
-  /** The production line. */
+  /** Name of the production line. */
   omName?: string | null
-  /** "0": nobody has reported on the step before. */
+  /** "0" if no work has been reported on the previous step. */
   seqControlFlag?: string | null
-  /** Where the work on the next step should be done. */
+  /** Suggested stations for the next step, with the quantities. */
   assignList?: { processName: string; count: Quantity; stationName: string }[] | null
   list?: ReportRow[] | null
 }
@@ -68,19 +68,19 @@ export interface OrderProcess {
   id: Id
   code: string
   name: string
-  /** The process in general, as to-dos name it. */
+  /** Id of the general process, as in to-dos. */
   processId?: Id | null
   confirmNumber?: Quantity
-  /** What can still be confirmed. */
+  /** Quantity that can still be confirmed. */
   availableConfirmNum?: Quantity
   unqualifiedNumber?: Quantity
   operateTimes?: number | null
   workOrderProcessStations?: Station[] | null
 }
 
-/** What somebody has reported on a step, for the group leader to confirm. */
+/** Report of a worker on a step, to be confirmed by the group leader. */
 export interface StaffReport {
-  /** None yet for whoever the group leader has added. */
+  /** Missing if the group leader has added the worker. */
   id?: Id | null
   operatorAccount: string
   operatorAccountName?: string | null
@@ -92,7 +92,7 @@ export interface StaffReport {
   stationName?: string | null
 }
 
-/** A station with what its people have reported. */
+/** A station with the reports of its workers. */
 export interface StationReports {
   id?: Id | null
   stationCode: string
@@ -112,13 +112,13 @@ export interface NextStation {
   operateRecords?: StaffReport[] | null
 }
 
-/** A step on which people wait for the group leader. */
+/** A step with reports that wait for the group leader. */
 export interface PendingConfirmation {
   orderCode: string
   processId: Id
   productName?: string | null
   processName?: string | null
-  /** How many have reported. */
+  /** Number of people who have reported. */
   operateCount?: number | null
   lastmodifytime?: string | null
 }
@@ -141,14 +141,14 @@ export interface ConfirmedReport {
   unqualifiedNumber?: Quantity
 }
 
-/** What became of bad pieces. 1: repaired on the line, which is paid. 2: by maintenance, which is not. */
+/** Repair of bad pieces. `operateType` 1: on the line, which is paid; 2: by maintenance, which is not. */
 export interface Repair {
   operateType: number | string
   operateCount: Quantity
   operateComment?: string | null
 }
 
-/** How long somebody worked. */
+/** Working hours of a person. */
 export interface Hours {
   id?: Id | null
   userAccount: string
@@ -169,19 +169,19 @@ export interface WageGroup {
   id: Id
   groupName: string
   productLineName?: string | null
-  /** How many they are: one list says it in this way, another one in that. */
+  /** Number of members. Some lists send it as `staffCount`. */
   userCount?: number | null
   staffCount?: number | null
   creatortime?: string | null
   timeDay?: string | null
 }
 
-/** How much somebody gets of what the group has earned. */
+/** Share of a member in the wages of the group. */
 export interface WageCoefficient {
   id: Id
   userName?: string | null
   wageCoefficient?: Quantity
-  /** 2: his wage is computed first. */
+  /** 2 if the wage of this member is calculated first. */
   type?: number | string | null
 }
 
@@ -191,12 +191,12 @@ export interface WageGroupForm {
   timeDay: string
   productLineId?: Id | null
   productLineName?: string | null
-  /** 2: it is settled, and nothing of it can be changed. */
+  /** 2 if the wages are settled, which makes the group read-only. */
   isUpdate?: number | string | null
   wageDurationRecordListVOS?: Hours[] | null
 }
 
-/** What a wage group has put into stock. */
+/** A product that a wage group has put into stock. */
 export interface GroupReceipt {
   id?: Id | null
   productCode: string
@@ -210,17 +210,17 @@ export interface Product {
   itemSpec?: string | null
 }
 
-/** How far a step has come, and who has done it. */
+/** A step with its progress, and with the reports at its stations. */
 export type ProgressStep = OrderProcess & { stationRecords?: StationReports[] | null }
 
-/** What somebody has done on a day. */
+/** Output of the user on one day, by process and station. */
 export interface DayWork {
   processName: string
   stationName?: string | null
   operateNumberConfirm?: Quantity
 }
 
-/** A worker's figures of some days, or the figures of one day. */
+/** Output and wages of a worker in a period, or of one day. */
 export interface WorkFigures {
   operatorName?: string | null
   date?: string | null

@@ -15,8 +15,8 @@ import {
 const staffList = screen(() => import('./people/StaffChoice.vue'), {}, staffChoice)
 
 /**
- * The older work reports, which are the same for all editions. People report on a step at a station that they have scanned, or
- * are bound to (`reports`). What their group leader confirms has to agree with that (`confirmation`), and wages are shared
+ * Screens of the older work reports, shared by all editions. People report on a step at a station that they scan or are bound to
+ * (`reports`). The group leader confirms quantities that match the reports (`confirmation`), and groups share their wages
  * (`wages`).
  */
 export default {

@@ -24,25 +24,25 @@ import type {
   WorkshopLines,
 } from './records'
 
-/** The label of a station, as far as the service wants it. */
+/** The fields of a station label that the service needs. */
 export interface StationLabel {
   resCode: string
   resDesc: string
   plCode: string
 }
 
-/** A row as it is reported. */
+/** Request body of a report. */
 export interface SentReport extends ReportRow {
   operateNumber: Quantity
-  /** Which report of the row it is. */
+  /** Number of the report on this row, starting with 1. */
   operateShowTimes: number
-  /** "1": at a scanned station, "2": at one that the user has bound himself to. */
+  /** "1": at a scanned station, "2": at a station to which the user is bound. */
   scanCodeFlag: '1' | '2'
 }
 
 export interface InspectionRequest {
   productionNo: string
-  /** Spelt as the service reads it. */
+  /** The service spells the name in this way. */
   materialld?: string | null
   materialCode?: string | null
   processId: Id
@@ -81,48 +81,48 @@ interface Period {
 }
 
 type Method = 'get' | 'post' | 'delete'
-const call = <Answer>(method: Method, url: string, sent: Pick<RequestOptions, 'params' | 'data' | 'options'> = {}) =>
-  request<Answer>({ url, method, ...sent })
+const call = <Answer>(method: Method, url: string, options: Pick<RequestOptions, 'params' | 'data' | 'options'> = {}) =>
+  request<Answer>({ url, method, ...options })
 
 const base = '/api/vqlwr'
-// The pages show by themselves that they wait.
+// The pages show a loading state of their own.
 const quiet = { load: false }
 const get = <Answer>(path: string, data?: object) => call<Answer | null>('get', base + path, { data, options: quiet })
-/** For calls that only ask, with all they need in the address. */
+/** Sends a POST that only reads data, with its parameters in the address. */
 const ask = <Answer>(path: string, params?: object) => call<Answer | null>('post', base + path, { params, options: quiet })
 const post = <Answer>(path: string, data?: unknown, params?: object) => call<Answer>('post', base + path, { data, params })
-const word = (text: Id) => encodeURIComponent(String(text))
+const encode = (text: Id) => encodeURIComponent(String(text))
 
 /** The older service for work reports. It is the same for all editions. */
 export const workReports = {
   // Orders.
   getOrder: (sn: string) => get<WorkOrder>('/WorkOrders/infoBySn', { sn }),
-  /** Those with the text in their number. */
+  /** Finds orders whose number contains the text. */
   findOrders: (sn: string) => get<WorkOrder[]>('/WorkOrders/infoBySnFuzzy', { sn }),
   getOrdersInProgress: () => get<WorkOrder[]>('/WorkOrders/processing'),
-  getProcesses: (orderCode: string) => get<OrderProcess[]>(`/WorkOrders/${word(orderCode)}/processBySn`),
-  getProgress: (orderId: Id) => get<ProgressStep[]>(`/WorkOrders/${word(orderId)}/summary`),
+  getProcesses: (orderCode: string) => get<OrderProcess[]>(`/WorkOrders/${encode(orderCode)}/processBySn`),
+  getProgress: (orderId: Id) => get<ProgressStep[]>(`/WorkOrders/${encode(orderId)}/summary`),
   getStationOrders: (station: StationLabel) =>
     call<StationOrder[] | null>('post', `${base}/WorkOrders/getWorkInfoListByStation`, { data: station, options: quiet }),
 
   // Reports.
-  /** The steps and stations to which the user has bound himself, with what he can report there. */
+  /** The rows of the steps and stations to which the user is bound. */
   getOwnRows: (workOrderSn: string) => get<ReportRow[]>('/OperateRecords/recordSumByProcessStation', { workOrderSn }),
   bind: (bindings: Binding[]) => post('/OperateRecords', bindings),
-  /** Spelt as the service reads it. */
+  /** The service spells the path in this way. */
   unbind: (binding: Binding & { workOrderSn: string }) =>
     call<unknown>('delete', `${base}/OperateRecords/cancle`, { data: binding }),
-  /** `coverAccount`: for whom, if not for himself. */
+  /** `coverAccount`: account of the colleague for whom the user reports. */
   report: (row: SentReport, workOrderSn: string, coverAccount = '') =>
     post('/OperateRecords/submitOperate', [row], { workOrderSn, coverAccount }),
   withdraw: (operateRecordId: Id) => post('/OperateRecords/cancelOperate', undefined, { operateRecordId }),
-  requestInspection: (asked: InspectionRequest) => post('/OperateRecords/createForFirstPatrol', asked),
+  requestInspection: (body: InspectionRequest) => post('/OperateRecords/createForFirstPatrol', body),
   getStaff: () => call<{ list?: Staff[] | null } | null>('get', '/api/permission/Users/All', { options: quiet }),
 
-  // Their confirmation.
+  // Confirmation of reports.
   getPending: () => get<PendingConfirmation[]>('/OperateRecords/getTodoList'),
   getReports: (workOrderProcessId: Id) => get<StationReports[]>('/OperateRecords/confirmInfo', { workOrderProcessId }),
-  /** The message says whether there is a next step at all. */
+  /** The message of the reply tells whether there is a next step. */
   getNextStations: (processCode: string, workOrderId: Id) =>
     call<{ stationList?: NextStation[] | null } | null>('post', `${base}/OperateRecords/getStationByProcessCodesForConfirm`, {
       data: { processCode, workOrderId },
@@ -130,7 +130,7 @@ export const workReports = {
     }),
   confirm: (confirmation: Confirmation) => post('/OperateRecords/confirm', confirmation),
 
-  // What became of bad pieces.
+  // Repairs of bad pieces.
   getConfirmedReports: () => get<ConfirmedReport[]>('/OperateRecords/getOperateRecordList'),
   getRepairs: (operateConfirmId: Id, workOrderProcessId: Id) =>
     get<Repair[]>('/OperateRecords/getOperateUnqualifiedList', { operateConfirmId, workOrderProcessId }),
@@ -138,24 +138,24 @@ export const workReports = {
     post('/OperateRecords/operateUnqualified', repair),
 
   // Hours and wages.
-  /** All workshops, for which the service wants a blank. */
+  /** All workshops, which the service returns for a blank code. */
   getWorkshops: () => get<WorkshopLines[]>('/Wage/order/workshopCell/list', { woWorkShopCode: ' ' }),
   getHours: (date: string, productLineId: Id) => ask<Hours[]>('/Wage/timeDdurationRecord', { date, productLineId, type: 1 }),
   saveHours: (date: string, hours: Pick<Hours, 'timeDuration' | 'userAccount'>[]) =>
-    post(`/Wage/saveTimeDdurationRecord/${word(date)}`, { wageTimeDurationRecordCrForms: hours }),
+    post(`/Wage/saveTimeDdurationRecord/${encode(date)}`, { wageTimeDurationRecordCrForms: hours }),
   getWageGroups: () => get<{ list?: WageGroup[] | null }>('/wage_comb/getList', { currentPage: 1, pageSize: 2000 }),
   getWageGroup: (combInfoId: Id) => get<WageGroupForm>('/wage_comb/combDetail', { combInfoId }),
-  // unconfirmed: under which name the coefficients go along
+  // unconfirmed: the field name of the coefficients
   saveWageGroup: (group: WageGroupForm & { userWagesList?: WageCoefficient[] }) => post('/wage_comb/addCombInfo', group),
   getCoefficients: (userAccounts: string[], combId: Id) =>
     get<WageCoefficient[]>('/wage_comb/getUserCoefficient', { userAccounts: userAccounts.join(), combId }),
 
-  // What the groups of today put into stock.
+  // Stock receipts of the wage groups of today.
   getGroupsOfToday: () => ask<WageGroup[]>('/WageCombInfo/getCurrentDayList'),
   getGroupHours: (combId: Id) => ask<Hours[]>('/WageCombInfo/getWageDurationRecordByCombId', { combId }),
   getGroupReceipts: (combId: Id) => ask<GroupReceipt[]>('/WageCombInfo/getWageCombReceiptByCombId', { combId }),
-  saveGroupReceipts: (sent: { combId: Id; productList: (Omit<GroupReceipt, 'id'> & { wageCombReceiptId?: Id })[] }) =>
-    post('/WageCombInfo/saveWageSettlement', sent),
+  saveGroupReceipts: (body: { combId: Id; productList: (Omit<GroupReceipt, 'id'> & { wageCombReceiptId?: Id })[] }) =>
+    post('/WageCombInfo/saveWageSettlement', body),
   findProducts: (itemNameCode: string) =>
     call<{ list?: Product[] | null } | null>('post', `${base}/WorkOrders/getItemInfo`, {
       data: { itemNameCode, currentPage: 1, pageSize: 2000 },
@@ -164,12 +164,12 @@ export const workReports = {
 
   // The work account.
   getFiguresByUser: (period: Period) => get<WorkFigures[]>('/OperateRecords/summary/groupByUser', period),
-  getCountsByDate: (asked: Period & { account: string }) => get<WorkFigures[]>('/OperateRecords/summary/countingByDate', asked),
-  getWagesByDate: (asked: Period & { account: string }) => get<WorkFigures[]>('/OperateRecords/summary/salaryByDate', asked),
-  /** What the user has done on a day. */
-  // unconfirmed
+  getCountsByDate: (query: Period & { account: string }) => get<WorkFigures[]>('/OperateRecords/summary/countingByDate', query),
+  getWagesByDate: (query: Period & { account: string }) => get<WorkFigures[]>('/OperateRecords/summary/salaryByDate', query),
+  /** The user's own output on one day. */
+  // unconfirmed: the path
   getOwnFigures: (date: string) => get<DayWork[]>('/OperateRecords/summary/self', { date }),
-  /** Who reports at all. */
+  /** All people who can report work. */
   getReporters: (tenant: string) =>
-    call<Staff[] | null>('get', `/api/permission/Users/list/${word(tenant)}/wrReporter`, { options: quiet }),
+    call<Staff[] | null>('get', `/api/permission/Users/list/${encode(tenant)}/wrReporter`, { options: quiet }),
 }

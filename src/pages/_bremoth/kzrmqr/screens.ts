@@ -9,7 +9,7 @@ export default {
   ...productionInspections({
     scans,
     templateChoice: ({ isSyncTemplate }) => isOn(isSyncTemplate),
-    // The time slots of a patrol are chosen on its own page.
+    // A patrol opens its own page first, where the user selects a time slot.
     entry: (kind, id) => (kind === 'ipqc' ? { address: taskForm.address, given: { id, isEdit: 'true' } } : toTaskItems(kind, id)),
     slotEntry: (id, taskSubId) => ({ address: fromForm(taskItems).address, given: { id, type: 'IPQC', taskSubId } }),
   }),

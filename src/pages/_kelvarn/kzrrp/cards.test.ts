@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { channelShares } from './channels'
 import { allCards, cardsIn } from './rights'
 
-test('each channel has its own quantity, and what names none changes none', () => {
+test('each channel has its own quantity, and rows without a known channel are ignored', () => {
   const rows = [
     { productTypeName: '内销', saleNum: '30' },
     { productTypeName: '外贸', saleNum: 12.5 },
@@ -20,7 +20,7 @@ test('each channel has its own quantity, and what names none changes none', () =
   expect(channelShares(null).map(({ name, value }) => `${name} ${value}`)).toContain('外贸渠道 0')
 })
 
-test('a card needs the report in the menu, and its button once that is known', () => {
+test('a card needs the report in the menu, and its button if that has a code', () => {
   const report = (...buttons: string[]) => ({ enCode: 'kzrAppRp', buttonPerm: buttons.map(enCode => ({ enCode })) })
   const codes = { ...Object.fromEntries(allCards.map(card => [card, ''])), money: 'btn_money' } as Parameters<typeof cardsIn>[1]
   const others = allCards.filter(card => card !== 'money')

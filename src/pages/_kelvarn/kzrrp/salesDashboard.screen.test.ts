@@ -5,14 +5,14 @@ import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { back, button, message, pause, tap } from '@/testing/phone'
 
-// 10 March 2026; the clock itself goes on.
+// 10 March 2026. Only the date is faked, so timers work.
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 2, 10, 9), toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
 const app = useApp()
 const address = '/pages/_kelvarn/kzrrp/home/index'
-const status = (text: string) => expect.element(page.getByRole('status')).toHaveTextContent(text)
-const says = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
+const expectStatus = (text: string) => expect.element(page.getByRole('status')).toHaveTextContent(text)
+const expectText = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
 const reports = () => app.backend.calls.filter(({ path }) => path.includes('/rp/comprehensive/'))
 const menu = 'upc/queryAppMenu'
 
@@ -25,7 +25,7 @@ const march = { dateType: '2', fetchYear: '2026', fetchDay: '', startTime: '', e
 
 test('the figures are those of the period, but stock and output those of the year', async () => {
   await app.open(address, 'kelvarn')
-  await status('加载完成')
+  await expectStatus('加载完成')
   expect(reports()).toHaveLength(7)
   expect(app.backend.sent('postSalesMoney')).toEqual([expect.objectContaining(march)])
 
@@ -34,59 +34,59 @@ test('the figures are those of the period, but stock and output those of the yea
   app.backend.reply('postChannelSalesRate', [{ productTypeName: '内销', saleNum: '30' }])
   await tap('2026-3')
   await choose('年', '2024年')
-  await status('部分数据加载失败')
-  await says(/135%.*销售金额1,234,567.5-3% ?发货金额--/)
-  await says('外贸渠道 0内销 30电商OEM 0其它 0')
-  await says(/付款统计 ?加载失败，点击重试 ?付款率--已付金额--/)
+  await expectStatus('部分数据加载失败')
+  await expectText(/135%.*销售金额1,234,567.5-3% ?发货金额--/)
+  await expectText('外贸渠道 0内销 30电商OEM 0其它 0')
+  await expectText(/付款统计 ?加载失败，点击重试 ?付款率--已付金额--/)
   for (const { path, body } of reports().slice(7))
     expect(body).toEqual({ dateType: '3', fetchYear: /Material|Trend/.test(path) ? '2026' : '2024' })
 
   app.backend.reply('queryPaymentStatistics', { paymentRate: '66.5%', compared: '-12.5%', paidAmount: 80 })
   await tap('加载失败，点击重试')
-  await says(/付款率66\.5%-12\.5% ?已付金额80/)
-  await status('加载完成')
+  await expectText(/付款率66\.5%-12\.5% ?已付金额80/)
+  await expectStatus('加载完成')
   expect(reports()).toHaveLength(15)
 })
 
-test('nothing counts as loaded before the last answer, and the month is back when the screen shows again', async () => {
+test('the status waits for the last answer, and the current month is selected again when the page reappears', async () => {
   await app.open(address, 'kelvarn')
-  await status('加载完成')
-  const give = app.hold('postSalesNum', '2024')
+  await expectStatus('加载完成')
+  const releaseAnswer = app.hold('postSalesNum', '2024')
   await tap('2026-3')
   await choose('年', '2024年')
-  await says('销售数量--')
-  await says(/付款率\d/)
-  await status('正在加载...')
+  await expectText('销售数量--')
+  await expectText(/付款率\d/)
+  await expectStatus('正在加载...')
 
   app.backend.reply('postSalesNum', ({ body }: { body: object }) => ({ salesNum: 'fetchMonth' in body ? 3 : 2024 }))
   await openAbove('/pages/kzrhome/notice/index')
   await back()
   await expect.element(button('2026-3')).toBeVisible()
-  await says('销售数量3')
-  give()
+  await expectText('销售数量3')
+  releaseAnswer()
   await pause()
-  await says('销售数量3')
-  await status('加载完成')
+  await expectText('销售数量3')
+  await expectStatus('加载完成')
 })
 
-test('the rights of the sign-in decide what is shown until the server says them anew', async () => {
+test('the menus from the sign-in decide which cards are shown until the current ones are loaded', async () => {
   const figures = page.getByText('销售情况')
   const menuWith = (enCode: string) => app.backend.reply(menu, [{ fullName: '报表', children: [{ enCode }] }])
   await app.open('/pages/kzrhome/workbench/index', 'kelvarn')
   app.failOnce(menu)
   await openAbove(address)
-  await status('加载完成')
+  await expectStatus('加载完成')
   await expect.element(figures).toBeVisible()
   await back()
   await expect.element(figures).not.toBeInTheDocument()
-  const give = app.hold(menu)
+  const releaseAnswer = app.hold(menu)
   await openAbove(address)
   await expect.element(figures).toBeVisible()
   menuWith('sales')
-  give()
+  releaseAnswer()
   await message('您没有查看经营数据的权限')
 
-  // Somebody whose menu had no report when he signed in, and has it now.
+  // A user whose menu had no report at the sign-in, and has it now.
   await app.open('/pages/kzrhome/workbench/index', 'standard')
   menuWith('kzrAppRp')
   app.failOnce(menu)
@@ -96,10 +96,10 @@ test('the rights of the sign-in decide what is shown until the server says them 
   expect(reports()).toEqual([])
   await tap('重试')
   await expect.element(figures).toBeVisible()
-  await status('加载完成')
+  await expectStatus('加载完成')
   expect(reports()).toHaveLength(7)
 
-  // What he was shown stays, also when the server cannot say it again.
+  // The cards stay, even if the menus cannot be reloaded.
   await openAbove('/pages/kzrhome/notice/index')
   app.failOnce(menu)
   await back()

@@ -1,6 +1,6 @@
 import { screen } from '@/kit/pages/screens'
 
-/** The board of kelvarn: a user sees the cards to which he has a right. */
+/** Sales dashboard of kelvarn. Users see the cards for which they have a permission. */
 export default {
   'home/index': screen(() => import('./SalesDashboard.vue')),
 }

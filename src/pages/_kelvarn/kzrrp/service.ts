@@ -25,7 +25,7 @@ export interface OutputTrend {
 }
 
 const { post } = endpoints('/rp/comprehensive/', 'gatewayApi')
-/** Each card says itself that its figures are on their way. */
+/** Loaded without the global indicator, since each card has its own. */
 const report = <Data>(path: string) => post<PeriodQuery, Data | null>(path, { options: { load: false } })
 
 export const postSalesMoney = report<SalesMoney>('postSalesMoney')

@@ -5,7 +5,7 @@ import { createPurchasingService } from '@/business/purchasing/service'
 const edition: PurchasingEdition = {
   ...classicPurchasing,
   service: createPurchasingService('/mc', '/mc/common'),
-  // Its lists and forms go on with the pages of the standard edition.
+  // Lists and forms open further pages of the standard edition.
   pagesOf: 'vqlmc',
   inspection: '/pages/_kelvarn/kzrqr/iqc/detailEdit/index',
 }

@@ -7,7 +7,7 @@ import { back, button, message, tap } from '@/testing/phone'
 
 const app = useApp()
 
-test('each item has files of its own, which the user saves or knows to be lost', async () => {
+test('each item has its own files, and the user is asked before unsaved ones are lost', async () => {
   const { id, taskCheckoutItemJson } = await findInspection('iqc', '2', 'ostrelk')
   const [first, second] = taskCheckoutItemJson!.exteriorList!
   const file = (fileName: string) => ({ fileName, filePath: `/qr/${fileName}`, fileType: '1' })
@@ -26,17 +26,17 @@ test('each item has files of its own, which the user saves or knows to be lost',
   await back()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
-  // A picture finds its item, whatever is shown when it comes.
+  // An uploaded picture is added to its item, even if another tab is open by then.
   await tap('附件')
   app.backend.reply('uploadFilesByApp', [file('凹坑.jpg')])
-  const giveFile = app.hold('uploadFilesByApp')
+  const releaseFile = app.hold('uploadFilesByApp')
   await tap('添加附件')
   await page
     .getByLabelText('图片')
     .first()
     .upload(new File(['x'], '凹坑.jpg', { type: 'image/jpeg' }))
   await page.getByRole('tab', { name: /^尺寸/ }).click()
-  giveFile()
+  releaseFile()
   await page.getByRole('tab', { name: /^外观/ }).click()
   await expect.element(button('划痕.jpg')).not.toBeInTheDocument()
   await expect.element(button('凹坑.jpg')).toBeVisible()
@@ -50,7 +50,7 @@ test('each item has files of its own, which the user saves or knows to be lost',
   await tap('附件')
   await expect.element(button('锈蚀.jpg')).toBeVisible()
   for (const name of ['保存', '添加附件']) await expect.element(button(name)).not.toBeInTheDocument()
-  // Those of an outgoing inspection have none.
+  // Items of an outgoing inspection have no files.
   await open('oqc', false)
   await message('表面无划痕、无锈蚀')
   await expect.element(button('附件')).not.toBeInTheDocument()

@@ -5,30 +5,30 @@ import { toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { isAlike, renewTyped } from '@/kit/typed'
 
-/** The files of one item. They are kept while the user looks at others, and sent when he says so. */
+/** Files of one inspection item. Unsaved changes stay while the user opens other items. */
 export function itemFiles(subject: { taskCheckoutId: string; taskItemId: string }) {
-  const shown = reactive({ files: [] as ApproveFile[] })
-  /** What the service has of them. */
-  let kept: ApproveFile[] = []
+  const draft = reactive({ files: [] as ApproveFile[] })
+  /** The files as stored by the service. */
+  let storedFiles: ApproveFile[] = []
   const stored = useReply<ApproveFile[]>(
     async () => (await quality.getItemFiles(subject)).data ?? [],
     [],
-    found => {
-      renewTyped(shown, { files: kept }, { files: [...found] })
-      kept = [...found]
+    loadedFiles => {
+      renewTyped(draft, { files: storedFiles }, { files: [...loadedFiles] })
+      storedFiles = [...loadedFiles]
     },
   )
   void stored.ask()
   return {
     stored,
-    shown,
-    isUnsaved: () => stored.isKnown && !isAlike(shown.files, kept),
+    draft,
+    isUnsaved: () => stored.isKnown && !isAlike(draft.files, storedFiles),
     async save() {
-      // Those that a colleague has added go along.
+      // Reloaded first, so that files added by a colleague are not lost.
       if (!(await stored.again())) return
-      const sent = [...shown.files]
-      const { msg } = await quality.saveItemFiles({ ...subject, approveFileList: sent })
-      kept = sent
+      const filesToSave = [...draft.files]
+      const { msg } = await quality.saveItemFiles({ ...subject, approveFileList: filesToSave })
+      storedFiles = filesToSave
       toast(msg || '保存成功', { icon: 'success' })
     },
   }

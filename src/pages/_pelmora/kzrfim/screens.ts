@@ -27,16 +27,16 @@ const stockOut: StockOutEdition = {
 const stockIn: StockInEdition = {
   ...plainStockIn(service),
   mayDelete: () => true,
-  // How much comes of each batch is entered, and their line follows.
+  // The quantity of a line with batches starts empty, since it is calculated from the entered batches.
   prepare: lines => prepareLines(lines).map(line => (line.isCounted ? { ...line, currentQuantity: '' } : line)),
-  // No page has fields for the places of the others.
-  scanInFault: (_, inHand) => scanInError([inHand], inHand),
+  // Only the scanned material is checked, since no page has fields for the places of the other ones.
+  scanInFault: (_, currentLine) => scanInError([currentLine], currentLine),
 }
 
-/** Goods may wait on a carrier. */
+/** Reads the label of a carrier with goods, or that of a receipt. */
 const carrierOrReceipt: StockInListEdition['read'] = code => {
-  const found = holderLabel(code)
-  return found.holderCode ? found : receiptLabel(service)(code)
+  const carrier = holderLabel(code)
+  return carrier.holderCode ? carrier : receiptLabel(service)(code)
 }
 
 export default {
@@ -48,6 +48,6 @@ export default {
   ...stockInScreens(stockIn, () => import('./WorkAsPlanned.vue')),
   ...stockInLists(service, { read: carrierOrReceipt }),
   'shipment/index': stockOutList(service, { ...salesList, read: holderLabel }),
-  // Another material may leave from the place of the one before.
+  // The place stays selected for the next material.
   'scanOut/index': scanOutScreen(stockOut, { unreadable: '扫码失败，请重新扫描！', clearPlace: () => {} }),
 }

@@ -12,16 +12,16 @@ const app = useApp()
 const device = useFakeHost()
 const { arrivals, line } = usePurchasing(app)
 const open = (screen: string) => app.open(`/pages/_pelmora/kzrfmc/purchaseArrival/${screen}`, 'pelmora')
-const sent = (ending: string) => app.backend.sent(ending)
+const sentBodies = (ending: string) => app.backend.sent(ending)
 
-test('of two numbers that are scanned in a hurry the last one opens, and stays in sight as a filter', async () => {
+test('if two numbers are scanned in quick succession, the last one opens, and stays as a visible filter', async () => {
   await open('index')
   const [first, second] = (await arrivals()).map(({ arrivalNo }) => arrivalNo)
   await expect.element(choice(first)).toBeVisible()
-  const answer = app.hold('purchaseArrival/getList', first)
+  const releaseList = app.hold('purchaseArrival/getList', first)
   await scan(first, second)
   await message('订单剩余数量')
-  answer()
+  releaseList()
   expect(location.hash).toContain(`arrivalNo=${second}&isCreate=false`)
   await back()
   await expect.element(choice(second)).toBeVisible()
@@ -31,12 +31,12 @@ test('of two numbers that are scanned in a hurry the last one opens, and stays i
 
   await scan('{"orderCode":"CD26121022"}')
   await expect.element(line('M-2001')).toBeVisible()
-  const asked = sent('getDetailListByArrival').pop()
-  expect(asked).toMatchObject({ searchKey: 'CD26121022', purchaseType: '' })
-  expect(asked).not.toHaveProperty('orderNo')
+  const lastQuery = sentBodies('getDetailListByArrival').pop()
+  expect(lastQuery).toMatchObject({ searchKey: 'CD26121022', purchaseType: '' })
+  expect(lastQuery).not.toHaveProperty('orderNo')
 })
 
-test('goods go into stock as they come, and a handheld prints their labels before the next ones', async () => {
+test('delivered goods go into stock at once, and a handheld offers to print their labels', async () => {
   app.backend.reply('purchaseOrder/getDetailListByArrival', {
     list: [
       {
@@ -60,7 +60,7 @@ test('goods go into stock as they come, and a handheld prints their labels befor
   await tap('送货')
   await message(/^到货单：/)
   await expect
-    .poll(() => sent('createAutoByPurchaseOrder'))
+    .poll(() => sentBodies('createAutoByPurchaseOrder'))
     .toEqual([
       expect.objectContaining({
         status: 'delivery',
@@ -86,20 +86,20 @@ test('goods go into stock as they come, and a handheld prints their labels befor
   await expect.element(button('新增')).toBeVisible()
 })
 
-test('an arrival that was counted on a handheld stays, as it is stored now', async () => {
+test('an arrival that was counted on a handheld stays open, and shows the stored state', async () => {
   await open('index')
   const { arrivalNo } = (await arrivals()).find(({ status, arrivalConfirm }) => status === 'delivery' && arrivalConfirm === 'Y')!
   await page.getByText(arrivalNo).click()
   await field('到货数量').fill('18')
-  const refused = refusalsTold()
+  const previousRefusals = refusalsTold()
   await tap('确认到货')
   await message(`到货单：${arrivalNo}`)
-  // It is closed by his own work, not by a colleague's.
-  expect(refusalsTold()).toBe(refused)
+  // The user has closed the arrival, so there is no message about a change by somebody else.
+  expect(refusalsTold()).toBe(previousRefusals)
   await tap('取消')
   await expect.element(button('确认到货')).not.toBeInTheDocument()
   await expect.element(field('到货数量')).not.toBeInTheDocument()
-  const [{ status }] = sent('updateArrivalAndDetail') as PurchaseArrival[]
+  const [{ status }] = sentBodies('updateArrivalAndDetail') as PurchaseArrival[]
   expect(status).toBe('confirmed')
   expect(app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))).toEqual([])
 })

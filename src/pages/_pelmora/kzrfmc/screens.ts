@@ -7,7 +7,7 @@ import { readByCamera, readByKey } from './labels'
 import { service } from './service'
 
 const { openQuantity, newLine, addedLine } = classicPurchasing
-/** Goods come with the numbers of their batches. */
+/** Adds the batch numbers of the order line to an arrival line. */
 const withBatch =
   <More extends unknown[]>(build: (line: OrderLine, ...more: More) => NewArrivalLine) =>
   (line: OrderLine, ...more: More) => ({ ...build(line, ...more), batchNo: line.batchNo, stoveBatchNo: line.stoveBatchNo })

@@ -6,6 +6,6 @@ const { post } = endpoints('/mc', 'gatewayApi')
 
 export const service = {
   ...createPurchasingService('/mc', '/mc/common'),
-  /** Makes an arrival and puts it into stock at once. */
+  /** Creates an arrival and puts its goods into stock at once. */
   createAutoByPurchaseOrder: post<NewArrival, PurchaseArrival | null>('/purchaseArrival/createAutoByPurchaseOrder'),
 }

@@ -6,18 +6,21 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { service } from './service'
 
-/** After goods have come in: a handheld with a printer stays on the page and offers the labels of their batches. */
+/**
+ * Returns a function that ends a delivery: a handheld with a printer stays on the page and offers to print the batch labels, any
+ * other device leaves the page.
+ */
 export function useBatchLabels() {
   const { leaveWith } = usePage()
-  // unconfirmed
+  // unconfirmed: the path
   const { print } = usePrintDocument(service, {
     title: '批次打印',
     scene: 'APP到货单详情打印批次码',
     path: '/mc/purchaseArrival/printAppBatchNo/',
   })
 
-  /** `renew`: begins the page anew, and says which arrival it was. */
-  return async function goOn(text: string, renew: () => Promise<PurchaseArrival | null | undefined>) {
+  /** `renew`: reloads the page, and returns the arrival. */
+  return async function finishWithLabels(text: string, renew: () => Promise<PurchaseArrival | null | undefined>) {
     if (!(await hasPrinter())) return leaveWith(text)
     toast(text, { icon: 'success', duration: 1000 })
     const [arrival] = await Promise.all([renew(), new Promise(resolve => setTimeout(resolve, 1000))])

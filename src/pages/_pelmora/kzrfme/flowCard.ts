@@ -1,13 +1,13 @@
 import { readScan } from '@/utils/readScan'
 
-/** What operations are looked up by. Labels say more than the number, and all of it goes along. */
+/** Query for the operations of a flow card. The other fields of a scanned label are sent as well. */
 export interface FlowCard {
   /** The number of a flow card or of an order. */
   code: string
   [field: string]: unknown
 }
 
-/** A label of a flow card or an order, or just the number. Nothing: it is neither. */
+/** Reads the label of a flow card or an order, or a plain number. Undefined for any other code. */
 export function readFlowCard(scanned: string): FlowCard | undefined {
   const label = readScan(scanned)
   if (label.kind === 'record') {
@@ -15,6 +15,6 @@ export function readFlowCard(scanned: string): FlowCard | undefined {
     return code ? { ...label.record, code: String(code) } : undefined
   }
   const code = label.text.trim()
-  // A label that was read in part only.
+  // A text that starts with "{" is a label that was read incompletely.
   return code && !code.startsWith('{') ? { code } : undefined
 }

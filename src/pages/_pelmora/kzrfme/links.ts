@@ -3,7 +3,7 @@ import type { Operation } from './service'
 
 export type ReportPart = 'report' | 'records'
 
-/** The reports of an operation. `part`: what is shown first, if not the new report. */
+/** Reports on an operation. `part`: the tab that opens first. Default: the new report. */
 export const operationReport = pageLink<Operation & { part?: ReportPart }>('../report/index', '', {
   orderCode: true,
   opCode: true,

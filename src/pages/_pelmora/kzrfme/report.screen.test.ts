@@ -6,7 +6,7 @@ import { back, button, choice, field, message, panel, pause, pick, press, pullDo
 import { weighing } from './service'
 
 const app = useApp()
-const sent = (ending: string) => app.backend.sent(`productionReportRecord/${ending}`)
+const sentBodies = (ending: string) => app.backend.sent(`productionReportRecord/${ending}`)
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
 const openCard = async (code: string, operation: string) => {
   await scan(code)
@@ -23,18 +23,18 @@ const openReport = async () => {
   await message('40 千件 / 1048 KG')
 }
 
-test('a flow card shows what may be reported of it; only the last one scanned counts', async () => {
+test('a flow card shows the operations that can be reported; only the card scanned last counts', async () => {
   await open()
-  const asked = () => app.backend.sent('queryOpByProcessCode')
-  const late = app.hold('queryOpByProcessCode', 'LZK2600')
+  const sentQueries = () => app.backend.sent('queryOpByProcessCode')
+  const releaseFirst = app.hold('queryOpByProcessCode', 'LZK2600')
   await scan('{"processCode":"LZK2600","orderCode":"SC2600"}')
   await tap('确认')
   await scan('LZK2602')
-  late()
+  releaseFirst()
   await expect.element(field('编号')).toHaveValue('LZK2602')
   await tap('确认')
   await message('可执行操作：')
-  expect(asked()).toEqual([
+  expect(sentQueries()).toEqual([
     { code: 'LZK2600', processCode: 'LZK2600', orderCode: 'SC2600', terminal: 2 },
     { code: 'LZK2602', terminal: 2 },
   ])
@@ -44,21 +44,21 @@ test('a flow card shows what may be reported of it; only the last one scanned co
   await tap('确认')
   await message(/工单已关闭\s+不可进行报工操作/)
   await tap('确认')
-  // A refused number can be mended, and goes out without what else its label said.
+  // A refused number can be corrected, and is then sent without the other fields of its label.
   await tap('输入报工')
   await expect.element(field('编号')).toHaveValue('LZK2600')
   await field('编号').fill(' SC2601 ')
   await tap('确认')
   await message('LZK2601')
-  expect(asked()[3]).toEqual({ code: 'SC2601', terminal: 2 })
+  expect(sentQueries()[3]).toEqual({ code: 'SC2601', terminal: 2 })
 })
 
 test('a barrel is weighed with a calibrated piece weight, and booked once', async () => {
   await openReport()
   await pick(button('桶型自重'), '大铁桶')
   await field('毛重').fill('125.5')
-  // What was reported meanwhile shows, and what was typed stays.
-  const renewed = app.hold('queryDetail')
+  // The progress is reloaded, and the input stays.
+  const releaseDetail = app.hold('queryDetail')
   await pullDown()
   await expect.element(field('净重')).toHaveValue('113.2')
   await button('标准校准').click()
@@ -68,10 +68,10 @@ test('a barrel is weighed with a calibrated piece weight, and booked once', asyn
   await tap('确认校验')
   await message('保存成功')
   press(button('确认报工'))
-  renewed()
+  releaseDetail()
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(field('实际数量')).toHaveValue('4.27')
-  expect(sent('insertOpWeight')).toEqual([
+  expect(sentBodies('insertOpWeight')).toEqual([
     { opCode: '20', routeCode: 'GY-M-2001', itemCode: 'M-2001', weightNumber: 200, netWeight: 5.3, standardPieceWeight: 0.0265 },
   ])
 
@@ -79,20 +79,20 @@ test('a barrel is weighed with a calibrated piece weight, and booked once', asyn
   const report = button('确认报工')
   press(report)
   press(report)
-  // It was booked all the same, as the progress tells.
+  // The report was booked, as the progress shows, though its answer was lost.
   await message('44.27 千件 / 1161.2 KG')
   await tap('确认报工')
   await message(/可能已经生效/)
   await tap('取消')
-  expect(sent('insert')).toHaveLength(1)
-  expect(sent('insert')[0]).toMatchObject({
+  expect(sentBodies('insert')).toHaveLength(1)
+  expect(sentBodies('insert')[0]).toMatchObject({
     barrelType: '12.3',
     machineNo: 125.5,
     operateWeight: 113.2,
     operateNum: 4.27,
     terminal: 2,
   })
-  // Nor is that forgotten once he has left.
+  // The question also appears after the page was left and opened again.
   await back()
   await tap('仍要离开')
   await openCard('LZK2601', '粗车外圆')
@@ -102,38 +102,41 @@ test('a barrel is weighed with a calibrated piece weight, and booked once', asyn
   await tap('确定')
   await message('报工成功！是否继续报工？')
   await tap('确定')
-  // The next tap does not book the same barrel again.
+  // The form is reset, so that the next tap does not book the same barrel again.
   await expect.element(field('净重')).toHaveValue('')
   await tap('确认报工')
   await message('请输入实际数量')
-  expect(sent('insert')).toHaveLength(2)
+  expect(sentBodies('insert')).toHaveLength(2)
 })
 
-test('another piece weight does not change a barrel on the scales, and nobody leaves before its report has been answered', async () => {
+test('a new piece weight does not change the entered barrel, and the page cannot be left before a report is answered', async () => {
   await openReport()
   await field('净重').fill('113.2')
   await expect.element(field('实际数量')).toHaveValue('4.32')
   const { base, report } = (await weighing.getDetail({ orderCode: 'SC2601', opCode: '20' })).data!
-  const others = { base: { ...base, operateNum: 41 }, report: { ...report, standardPieceWeight: '0.026500', quality: '0' } }
-  app.backend.reply('queryDetail', others)
+  const changedDetail = {
+    base: { ...base, operateNum: 41 },
+    report: { ...report, standardPieceWeight: '0.026500', quality: '0' },
+  }
+  app.backend.reply('queryDetail', changedDetail)
   await pullDown()
   await message('41 千件 / 1048 KG')
   await expect.element(field('实际数量')).toHaveValue('4.32')
   await expect.element(choice('良品')).toBeChecked()
 
-  const answer = app.hold('productionReportRecord/insert')
+  const releaseReport = app.hold('productionReportRecord/insert')
   await tap('确认报工')
   await expect.poll(isWaiting).toBe(true)
   await back()
   await expect.element(field('实际数量')).toHaveValue('4.32')
   await expect.element(page.getByText(/^当前报工未保存/)).not.toBeInTheDocument()
-  // The browser may be slow to tell of the key, which would then answer the question.
+  // The browser may deliver the back key late, and it would then answer the question.
   await pause(600)
-  answer()
+  releaseReport()
   await message('报工成功！是否继续报工？')
 })
 
-test('what was typed is not lost unasked, to the records or to another card', async () => {
+test('the user is asked before input is lost to the list of reports or to another card', async () => {
   await openReport()
   await field('实际数量').fill('3')
   await tab('报工记录').click()
@@ -170,14 +173,14 @@ test('a record is changed and deleted, also when the answer is lost', async () =
   await message('修改成功')
   await message('39.5 千件')
 
-  const [{ id }] = sent('update/{id}') as { id: string }[]
+  const [{ id }] = sentBodies('update/{id}') as { id: string }[]
   app.loseOnce(id)
   await tap('修改')
   await field('报工重量').fill('1034.9')
   await tap('确认')
   await message('修改成功')
   await expect
-    .poll(() => sent('update/{id}'))
+    .poll(() => sentBodies('update/{id}'))
     .toEqual([
       { id, operateNum: 39.5, operateWeight: 1048 },
       { id, operateNum: 39.5, operateWeight: 1034.9 },
@@ -188,5 +191,5 @@ test('a record is changed and deleted, also when the answer is lost', async () =
   await tap('确定')
   await message('删除成功')
   await message('暂无数据内容')
-  expect(sent('deleteBatch')).toMatchObject([[{ id, operateWeight: 1034.9, quality: '1', updatedByName: '韩雪' }]])
+  expect(sentBodies('deleteBatch')).toMatchObject([[{ id, operateWeight: 1034.9, quality: '1', updatedByName: '韩雪' }]])
 })

@@ -3,7 +3,7 @@ import { duringLoading } from '@/kit/notices/loading'
 import type { FlowCard } from './flowCard'
 import type { UnitWeight, WeighingReport } from './weighing'
 
-/** Weights are kilograms, and those of a piece too; quantities are thousands of pieces. Services may leave a figure out. */
+/** A weight in kilograms, or a number of pieces in thousands. May be missing in answers. */
 export type Quantity = number | string | null
 
 /** A step of the work on a flow card. */
@@ -15,7 +15,7 @@ export interface Operation {
   processCode?: string
 }
 
-/** How far an operation is, and what it makes. */
+/** Progress and product of an operation. */
 export interface OperationBase {
   progressPercent?: Quantity
   operateNum?: Quantity
@@ -29,26 +29,27 @@ export interface OperationBase {
   facDesc?: string
   workshopDesc?: string
   plDesc?: string
-  /** The codes of its factory, workshop and machine. */
+  /** Codes of the factory, the workshop and the machine. */
   workCenter?: string[] | null
   preOpDesc?: string
   opDesc?: string
   nextOpDesc?: string
 }
 
-/** What a new report begins with. */
+/** Initial values of a new report. */
 export interface ReportDefaults {
   plDesc?: string
   /** The weight of the empty barrel. */
   barrelType?: Quantity
   barrelTypeDesc?: string
   quality?: string | number | null
-  /** The barrel as it stands on the scales. */
+  /** Gross weight: the barrel with its content. */
   machineNo?: Quantity
-  /** What is in it. */
+  /** Net weight: the content of the barrel. */
   operateWeight?: Quantity
-  /** What a piece weighs by the book, and what it really does. */
+  /** Nominal weight of one piece. */
   unitWeight?: Quantity
+  /** Measured weight of one piece. */
   standardPieceWeight?: Quantity
   operateNum?: Quantity
   opCode?: string
@@ -73,13 +74,13 @@ export interface ReportRecord {
   updateTime?: string
 }
 
-/** `value`: what it weighs empty. Several may weigh the same. */
+/** A type of barrel. `value`: its weight when empty, which several types may share. */
 export interface Barrel {
   label: string
   value: string | number
 }
 
-/** A factory with its workshops, and these with their machines. */
+/** A factory with its workshops, or a workshop with its machines. */
 export interface WorkCenter {
   label: string
   value: string
@@ -87,7 +88,7 @@ export interface WorkCenter {
 }
 
 const { post, put, delete: remove } = endpoints('/me', 'gatewayApi')
-// The pages show by themselves that they wait.
+// The pages show a loading state of their own.
 const quiet = { options: { load: false } }
 
 const findOperations = post<FlowCard & { terminal: 2 }, (Operation & { opDesc?: string })[] | null>(
@@ -95,27 +96,27 @@ const findOperations = post<FlowCard & { terminal: 2 }, (Operation & { opDesc?: 
   { ...quiet, specialRes: true, specialResCode: 400 },
 )
 const insert = post<WeighingReport & { terminal: 2 }>('/productionReportRecord/insert', quiet)
-/** What is sent so holds the page until it is known what came of it. */
-const held =
-  <Given extends unknown[], Answer>(send: (...given: Given) => Promise<Answer>) =>
-  (...given: Given) =>
-    duringLoading(send(...given), true)
+/** Counts a call as open until it is answered, so that the user cannot leave the page before. */
+const holdPage =
+  <Args extends unknown[], Answer>(send: (...args: Args) => Promise<Answer>) =>
+  (...args: Args) =>
+    duringLoading(send(...args), true)
 
 /** Reports by weight. */
 export const weighing = {
-  /** Which operations of a flow card may be reported now. Code 400: none, and why. */
+  /** Finds the operations of a flow card that can be reported now. Code 400: there are none, and the message says why. */
   findOperations: (card: FlowCard) => findOperations({ ...card, terminal: 2 }),
   getDetail: post<Operation, OperationDetail | null>('/productionReportRecord/queryDetail', quiet),
-  report: held((report: WeighingReport) => insert({ ...report, terminal: 2 })),
+  report: holdPage((report: WeighingReport) => insert({ ...report, terminal: 2 })),
   getRecords: post<Pick<Operation, 'orderCode' | 'processCode' | 'opCode'>, ReportRecord[] | null>(
     '/productionReportRecord/queryList',
     quiet,
   ),
-  changeRecord: held(
+  changeRecord: holdPage(
     put<Pick<ReportRecord, 'id' | 'operateNum' | 'operateWeight'>>('/productionReportRecord/update/{id}', quiet),
   ),
-  removeRecords: held(remove<ReportRecord[]>('/productionReportRecord/deleteBatch', quiet)),
-  calibrate: held(post<UnitWeight>('/productionReportRecord/insertOpWeight', quiet)),
+  removeRecords: holdPage(remove<ReportRecord[]>('/productionReportRecord/deleteBatch', quiet)),
+  calibrate: holdPage(post<UnitWeight>('/productionReportRecord/insertOpWeight', quiet)),
   getBarrels: post<object, Barrel[] | null>('/productionOrder/queryOpBarrelType', quiet),
   getWorkCenters: post<object, WorkCenter[] | null>('/common/getWorkCenter'),
 }

@@ -11,19 +11,19 @@ import { amountText } from './shown'
 import { weighing, type Operation, type ReportRecord } from './service'
 import type { Amount } from './weighing'
 
-/** What was reported of an operation. Each report can be changed or deleted. */
+/** The existing reports on an operation. Each one can be changed or deleted. */
 export function useReportRecords({ orderCode, processCode, opCode }: Operation) {
   const records = useReply<ReportRecord[]>(
     async () => (await weighing.getRecords({ orderCode, processCode, opCode })).data ?? [],
     [],
   )
-  const storedOf = ({ id }: ReportRecord) => records.data.find(known => isSameId(known.id, id))
+  const storedOf = ({ id }: ReportRecord) => records.data.find(storedRecord => isSameId(storedRecord.id, id))
 
   const { run: remove, busy } = useSubmit(async (record: ReportRecord) => {
     const { operateNum, operateWeight, updateTime } = record
-    // Records look alike, and may have moved just before the tap.
-    const named = `${amountText(operateNum, operateWeight)}\n${updateTime ?? ''}`
-    if (!(await askUser(`确定删除该报工记录？\n${named}`))) return
+    // The question describes the record, since similar ones may have moved just before the tap.
+    const recordText = `${amountText(operateNum, operateWeight)}\n${updateTime ?? ''}`
+    if (!(await askUser(`确定删除该报工记录？\n${recordText}`))) return
     await sendAndLook(
       () => weighing.removeRecords([record]),
       async () => (await records.again()) && !storedOf(record),

@@ -11,22 +11,22 @@ import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { firstFailure } from '@/utils/rules'
 import { weighing, type Operation, type OperationDetail } from './service'
-import { newReport, refusals, weighingReport } from './weighing'
+import { newReport, reportRules, weighingReport } from './weighing'
 
 const lostText = '离开此页面将不记录信息'
 
-/** A new report of an operation, with how far that is. */
+/** Form for a new report on an operation, with the current progress. */
 export function useWeighing(operation: Operation, whenShown: (handler: () => unknown) => unknown) {
   const { goBack } = usePage()
   const draft = reactive(newReport({}))
   const { isTouched, rest } = touchOf(() => draft)
   const stored = useProposals<OperationDetail>(async () => (await weighing.getDetail(operation)).data, {
     isTouched,
-    begin(found) {
-      Object.assign(draft, newReport(found))
+    begin(detail) {
+      Object.assign(draft, newReport(detail))
       rest()
     },
-    // What is said of the barrel on the scales stays as it is.
+    // New initial values do not change the barrel that the user has entered.
     limit: () => {},
     whenShown,
   })
@@ -37,19 +37,19 @@ export function useWeighing(operation: Operation, whenShown: (handler: () => unk
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
     if (!(await settled(() => draft))) return
-    const fault = firstFailure(refusals, draft)
+    const fault = firstFailure(reportRules, draft)
     if (fault) return refuse(fault, { icon: 'fail', duration: 2000 })
     try {
       if (!(await book(() => weighing.report(weighingReport(draft, operation)), subject))) return
     } catch (error) {
-      // Its answer may have been lost: what was reported so far tells whether it was booked.
+      // The answer may have been lost: the reloaded progress shows whether the report was booked.
       void stored.again()
       throw error
     }
-    // What is booked must not stand there for another tap. The next barrel is entered at the same place.
+    // The form is reset, so that another tap cannot book the same barrel again.
     rest()
-    const begun = stored.again().then(came => came || stored.ask())
-    if (await askUser('报工成功！是否继续报工？')) await begun
+    const nextReport = stored.again().then(isReloaded => isReloaded || stored.ask())
+    if (await askUser('报工成功！是否继续报工？')) await nextReport
     else await goBack()
   }, [stored])
 
@@ -58,11 +58,11 @@ export function useWeighing(operation: Operation, whenShown: (handler: () => unk
     draft,
     busy,
     submit,
-    /** A sample is being weighed. */
+    /** Whether the panel for a sample is open. */
     isCalibrating: ref(false),
     begin: () => stored.ask(),
     renew: () => renew(stored),
-    /** Whether the user may turn to something else: what he has typed is lost then. */
+    /** Asks before unsaved input is dropped. Returns whether the user may leave the form. */
     async mayLeave() {
       if (!(await mayLose(isTouched, `当前报工未保存，确认是否离开？\n${lostText}`))) return false
       rest()

@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import { readFlowCard } from './flowCard'
 import {
-  changeRefusals,
-  enter,
+  changeRules,
+  applyInput,
   newReport,
   pieceWeight,
-  refusals,
-  sampleRefusals,
+  reportRules,
+  sampleRules,
   weighingReport,
   type WeighingForm,
 } from './weighing'
@@ -26,20 +26,20 @@ test.each<[string, Partial<WeighingForm>, entered: Partial<WeighingForm>, follow
   ['a piece without weight', { operateWeight: 5 }, { standardPieceWeight: '0' }, { operateNum: '' }, '请输入实际数量'],
   ['the quantity alone', { ...barrel, operateWeight: 5 }, { operateNum: '7' }, { operateWeight: 5, operateNum: '7' }],
   ['the weight by the book', { ...barrel, operateNum: 3 }, { unitWeight: '1' }, { operateWeight: '', operateNum: 3 }],
-])('weighing: %s', (_, before, entered, follows, refusal) => {
-  const report = form(before)
-  enter(report, entered)
-  expect(report).toMatchObject(follows)
-  expect(firstFailure(refusals, report)).toBe(refusal)
+])('weighing: %s', (_, initialFields, input, expected, refusal) => {
+  const report = form(initialFields)
+  applyInput(report, input)
+  expect(report).toMatchObject(expected)
+  expect(firstFailure(reportRules, report)).toBe(refusal)
 })
 
-test('a sample says what a piece weighs, if it can', () => {
-  const of = (weightNumber: string, netWeight: string) => {
+test('the weight of one piece is calculated from a sample, unless the sample is incomplete', () => {
+  const resultOf = (weightNumber: string, netWeight: string) => {
     const sample = { weightNumber, netWeight }
-    return firstFailure(sampleRefusals, sample) ?? pieceWeight(sample)
+    return firstFailure(sampleRules, sample) ?? pieceWeight(sample)
   }
-  expect([of('200', '5.3'), of('7', '3')]).toEqual([0.0265, 0.428571])
-  expect([of('', '3'), of('0', '3'), of('7', ''), of('9000000', '1')]).toEqual([
+  expect([resultOf('200', '5.3'), resultOf('7', '3')]).toEqual([0.0265, 0.428571])
+  expect([resultOf('', '3'), resultOf('0', '3'), resultOf('7', ''), resultOf('9000000', '1')]).toEqual([
     '请填写数量',
     '请填写数量',
     '请填写重量',
@@ -47,10 +47,10 @@ test('a sample says what a piece weighs, if it can', () => {
   ])
 })
 
-test('what is missing in the defaults is missing in the report', () => {
+test('fields without a value are left out of the request', () => {
   const report = form({ operateNum: '2.50', quality: '0' })
-  const sent = { orderCode: 'WO1', opCode: '10', batchCode: '', processCode: 'LZK01' }
-  expect(JSON.parse(JSON.stringify(weighingReport(report, sent)))).toEqual({
+  const operation = { orderCode: 'WO1', opCode: '10', batchCode: '', processCode: 'LZK01' }
+  expect(JSON.parse(JSON.stringify(weighingReport(report, operation)))).toEqual({
     quality: '0',
     operateNum: 2.5,
     orderCode: 'WO1',
@@ -59,13 +59,13 @@ test('what is missing in the defaults is missing in the report', () => {
   })
 })
 
-test('a stored report is not emptied; one of counted pieces has no weight', () => {
-  const counted = { operateWeight: null, operateNum: 4 }
-  expect(firstFailure(changeRefusals(counted), { operateWeight: '', operateNum: '3' })).toBeUndefined()
-  expect(firstFailure(changeRefusals({ ...counted, operateWeight: 9 }), { operateWeight: '', operateNum: '3' })).toBe(
+test('a changed report needs a quantity, and also a weight if it had one before', () => {
+  const countedAmount = { operateWeight: null, operateNum: 4 }
+  expect(firstFailure(changeRules(countedAmount), { operateWeight: '', operateNum: '3' })).toBeUndefined()
+  expect(firstFailure(changeRules({ ...countedAmount, operateWeight: 9 }), { operateWeight: '', operateNum: '3' })).toBe(
     '请填写报工重量',
   )
-  expect(firstFailure(changeRefusals(counted), { operateWeight: '', operateNum: '0' })).toBe('请填写报工数量')
+  expect(firstFailure(changeRules(countedAmount), { operateWeight: '', operateNum: '0' })).toBe('请填写报工数量')
 })
 
 test.each([

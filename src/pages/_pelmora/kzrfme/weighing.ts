@@ -3,7 +3,7 @@ import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { Operation, OperationDetail, Quantity, ReportRecord } from './service'
 
-/** What is reported of an operation: a barrel on the scales. */
+/** Form for a report by weight, mostly of a barrel on the scales. */
 export interface WeighingForm {
   facCode: string
   facDesc: string
@@ -45,7 +45,7 @@ export function newReport({ base, report }: OperationDetail): WeighingForm {
 
 const isAbove0 = (value: unknown) => decimal(value).gt(0)
 
-/** Of a barrel on the scales, what is in it. Goods may also lie there without one, which then weighs nothing. */
+/** Net weight of a barrel on the scales. For goods without a barrel, its weight is 0. Empty if a weight is missing. */
 function contentWeight({ machineNo, barrelType }: WeighingForm): Quantity {
   if (!isAbove0(machineNo) || isNull(barrelType)) return ''
   return reserveDecimal(decimal(machineNo).minus(decimal(barrelType)), 2)
@@ -56,29 +56,29 @@ function thousandsIn({ operateWeight, standardPieceWeight }: WeighingForm): Quan
   return reserveDecimal(decimal(operateWeight).div(decimal(standardPieceWeight)).div(1000), 2)
 }
 
-/** Takes what was entered in a field, and what follows from it. */
-export function enter(form: WeighingForm, entered: Partial<WeighingForm>) {
-  Object.assign(form, entered)
-  const isWeighed = 'barrelType' in entered || 'machineNo' in entered
-  if (isWeighed) form.operateWeight = contentWeight(form)
-  if (isWeighed || 'operateWeight' in entered || 'standardPieceWeight' in entered) form.operateNum = thousandsIn(form)
+/** Writes input into the form, and recalculates the fields that depend on it. */
+export function applyInput(form: WeighingForm, input: Partial<WeighingForm>) {
+  Object.assign(form, input)
+  const hasNewWeight = 'barrelType' in input || 'machineNo' in input
+  if (hasNewWeight) form.operateWeight = contentWeight(form)
+  if (hasNewWeight || 'operateWeight' in input || 'standardPieceWeight' in input) form.operateNum = thousandsIn(form)
 }
 
-/** Why a report is not sent, in the order in which the user is told. */
-export const refusals: Rule<WeighingForm>[] = [
+/** Rules for a new report, in the order of their messages. */
+export const reportRules: Rule<WeighingForm>[] = [
   [({ operateWeight }) => decimal(operateWeight).lt(0), '毛重不能小于桶型自重'],
   [({ operateNum }) => !isAbove0(operateNum), '请输入实际数量'],
 ]
 
 export type Amount = Pick<ReportRecord, 'operateWeight' | 'operateNum'>
 
-/** The same for a report that is changed. One of counted pieces has no weight. */
-export const changeRefusals = (stored: Amount): Rule<Amount>[] => [
-  [({ operateWeight }) => isAbove0(stored.operateWeight) && !isAbove0(operateWeight), '请填写报工重量'],
+/** Rules for a changed report. A report of counted pieces needs no weight. */
+export const changeRules = (storedAmount: Amount): Rule<Amount>[] => [
+  [({ operateWeight }) => isAbove0(storedAmount.operateWeight) && !isAbove0(operateWeight), '请填写报工重量'],
   [({ operateNum }) => !isAbove0(operateNum), '请填写报工数量'],
 ]
 
-/** What was not filled in is left out. */
+/** Request body of a new report. Empty fields are left out. */
 export function weighingReport(form: WeighingForm, { orderCode, opCode, batchCode, processCode }: Operation) {
   const workCenter = [form.facCode, form.workshopCode, form.plCode].filter(Boolean)
   return {
@@ -107,13 +107,13 @@ export interface Sample {
   netWeight: Quantity
 }
 
-/** What one of them weighs; 0 as long as that cannot be said. */
+/** Weight of one piece of a sample. 0 if the sample is incomplete. */
 export const pieceWeight = ({ weightNumber, netWeight }: Sample) =>
   reserveDecimal(decimal(netWeight).div(decimal(weightNumber)), 6)
 
-export const sampleRefusals: Rule<Sample>[] = [
+export const sampleRules: Rule<Sample>[] = [
   [({ weightNumber }) => !isAbove0(weightNumber), '请填写数量'],
-  // Too little to say what one of them weighs counts as nothing.
+  // The weight may also be too small for the number of pieces.
   [sample => !pieceWeight(sample), '请填写重量'],
 ]
 

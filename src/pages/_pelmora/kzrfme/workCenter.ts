@@ -3,7 +3,7 @@ import { isSameId } from '@/utils/tool'
 import { weighing, type WorkCenter } from './service'
 import type { WeighingForm } from './weighing'
 
-/** Where the work is done: a factory, its workshop and the machine there. */
+/** Place of work: a factory, a workshop and a machine. */
 type Center = Pick<WeighingForm, 'facCode' | 'facDesc' | 'workshopCode' | 'workshopDesc' | 'plCode' | 'plDesc'>
 
 /** The names from the factory down, as far as they are known. */
@@ -13,14 +13,14 @@ export function centerText({ facDesc, workshopDesc, plDesc }: Center): string {
   return names.slice(0, end < 0 ? names.length : end).join(' | ')
 }
 
-const below = (nodes: WorkCenter[], code: string) => nodes.find(({ value }) => isSameId(value, code))?.children ?? []
+const childrenOf = (nodes: WorkCenter[], code: string) => nodes.find(({ value }) => isSameId(value, code))?.children ?? []
 
-/** Has it chosen from the factory down. Only a whole one is taken: half of it would be where nobody works. */
-export function useWorkCenter(now: () => Center, take: (center: Center) => unknown) {
+/** Returns a function that lets the user choose a work centre from the factory down. Only a complete choice is applied. */
+export function useWorkCenter(currentCenter: () => Center, applyCenter: (center: Center) => unknown) {
   let factories: WorkCenter[] = []
   const center = { facCode: '', facDesc: '', workshopCode: '', workshopDesc: '', plCode: '', plDesc: '' }
-  const workshops = () => below(factories, center.facCode)
-  const machines = () => below(workshops(), center.workshopCode)
+  const workshops = () => childrenOf(factories, center.facCode)
+  const machines = () => childrenOf(workshops(), center.workshopCode)
 
   const optionsOf = (nodes: WorkCenter[]) => nodes.map(({ label, value }) => ({ label, value: String(value) }))
   const steps: Step<Center>[] = [
@@ -41,12 +41,12 @@ export function useWorkCenter(now: () => Center, take: (center: Center) => unkno
     steps,
     from => {
       const isWhole = from === 'plCode' || !(from === 'facCode' ? workshops() : machines()).length
-      if (isWhole) take({ ...center })
+      if (isWhole) applyCenter({ ...center })
     },
   )
 
   return () => {
-    const { facCode, facDesc, workshopCode, workshopDesc, plCode, plDesc } = now()
+    const { facCode, facDesc, workshopCode, workshopDesc, plCode, plDesc } = currentCenter()
     Object.assign(center, { facCode, facDesc, workshopCode, workshopDesc, plCode, plDesc })
     return choose('facCode')
   }

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { handOver, startWithStock } from './handedOver'
+import { storeForMove, startWithStock } from './handedOver'
 
-test('a move begins with the batch that a stock screen handed over, once', () => {
+test('a new move starts with the batch that was selected on a stock screen, but only once', () => {
   const batch = { materialNo: 'M1', batchNo: 'B1', availableQuantity: 8, auxiliaryStockQuantity: 2, inventoryTypeCode: 'own' }
   const place = { factoryCode: 'F1', factoryName: '一厂', warehouseCode: 'W1', warehouseName: '原料仓', shelfCode: 'S1' }
-  handOver({ id: 'S1', ...batch, ...place, stockQuantity: 10 })
+  storeForMove({ id: 'S1', ...batch, ...place, stockQuantity: 10 })
   const { out, lines } = startWithStock()
   expect(out).toMatchObject({ ...place, shelfAreaCode: '' })
   expect(lines).toMatchObject([{ ...batch, moveQuantity: 8, auxiliaryMoveQuantity: 2 }])

@@ -7,23 +7,23 @@ import { addLines } from '@/utils/tool'
 
 const key = '_mim_query_move_data'
 
-const handedOver = (stock: BatchStockRow) => {
+const movableStock = (stock: BatchStockRow) => {
   const { materialNo, modelName, modelSpec, batchNo, inventoryTypeCode } = stock
   const { availableQuantity, auxiliaryStockQuantity, stockQuantity } = stock
   const quantities = { availableQuantity, auxiliaryStockQuantity, stockQuantity }
   return { ...placeOfStock(stock), materialNo, modelName, modelSpec, batchNo, inventoryTypeCode, ...quantities }
 }
 
-/** Leaves a batch for the form that opens next. */
-export const handOver = (stock: BatchStockRow) => storage.set(key, handedOver(stock))
+/** Stores a batch for the move form that opens next. */
+export const storeForMove = (stock: BatchStockRow) => storage.set(key, movableStock(stock))
 
-/** A new move. If a stock screen has left a batch, all that can be moved of it is proposed. */
+/** Creates a new move. If a batch was selected on a stock screen, its complete movable quantity is proposed. */
 export function startWithStock(): StockMove {
   const form = startToday()
-  const stock = storage.get<ReturnType<typeof handedOver>>(key)
+  const stock = storage.get<ReturnType<typeof movableStock>>(key)
   if (!stock) return form
   storage.remove(key)
-  // What is reserved cannot be moved.
+  // Reserved stock cannot be moved, so the available quantity comes first.
   const line = { ...movesByBatch.lineFrom(stock, form), moveQuantity: stock.availableQuantity ?? stock.stockQuantity ?? '' }
   addLines(form.lines, [line], movesByBatch.stockKey)
   return { ...form, out: placeOfStock(stock) }

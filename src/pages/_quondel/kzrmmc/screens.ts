@@ -2,7 +2,7 @@ import { classicPurchasing } from '@/business/purchasing/edition'
 import { purchasingScreens } from '@/business/purchasing/screens'
 import { classicFields, createPurchasingService } from '@/business/purchasing/service'
 
-/** Some of its lists count pages in a field of their own as well. */
+/** Some lists of quondel also need the page number in `pageNo`. */
 const service = createPurchasingService('/mc', '/mc/common', (pageNo, list) => ({
   ...(['arrivals', 'soldLines', 'orders'].includes(list) && { pageNo }),
   ...classicFields(pageNo, list),

@@ -2,10 +2,10 @@ import { resultFiles, resultFilesWith } from '@/business/quality/files'
 import type { ApproveFile } from '@/business/quality/records'
 import type { FileStore } from '@/components/files/fileStore'
 
-const versioned = resultFilesWith({ dversion: true })
+const filesWithVersion = resultFilesWith({ dversion: true })
 
-/** The service asks for the data version of the app with every file but a new video. */
+/** File store that sends the data version of the app, which the service needs for every file except a new video. */
 export const launchFiles: FileStore<ApproveFile> = {
-  ...versioned,
-  upload: (files, kind) => (kind === 'video' ? resultFiles : versioned).upload(files, kind),
+  ...filesWithVersion,
+  upload: (files, kind) => (kind === 'video' ? resultFiles : filesWithVersion).upload(files, kind),
 }

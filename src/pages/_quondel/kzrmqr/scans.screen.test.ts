@@ -10,12 +10,12 @@ async function openList(kind: string) {
   await expect.element(page.getByRole('tab', { name: /全部任务/ })).toBeVisible()
 }
 
-test('a code opens the items of its inspection, and only its result where nothing is left to enter', async () => {
+test('a code opens the items of its inspection, or the result if the inspection is done', async () => {
   const { id } = await findInspection('ipqc', '2', 'quondel')
-  const done = await findInspection('ipqc', '4', 'quondel')
+  const finishedInspection = await findInspection('ipqc', '4', 'quondel')
   for (const [code, address] of [
     ['SC2601#10', `/components/checkItem/index?id=${id}&type=IPQC`],
-    ['SC2601#40', `/ipqc/detailEdit/index?id=${done.id}&isEdit=false`],
+    ['SC2601#40', `/ipqc/detailEdit/index?id=${finishedInspection.id}&isEdit=false`],
   ]) {
     await openList('ipqc')
     await scan(code)
@@ -28,27 +28,27 @@ test.each([
   [{ authData: false }, '没有查询到数据'],
   [null, '没有查询到数据'],
   [{ authData: true, id: -1 }, '无权查看该数据'],
-])('a code that leads to %o', async (found, told) => {
-  app.backend.reply('taskCheckout/checkData', found)
+])('a code for which the service answers %o', async (answer, messageText) => {
+  app.backend.reply('taskCheckout/checkData', answer)
   await openList('fqc')
   await scan('SC2601#10')
-  await message(told)
+  await message(messageText)
 })
 
-test('a production task is chosen to see its inspections, and is sent to the final one only once', async () => {
+test('a production task can be selected to see its inspections, and is sent to the final inspection only once', async () => {
   await openList('fqc')
-  for (const [at, sendsTo] of [
+  for (const [at, expectedRequest] of [
     [3, undefined],
     [4, { sendType: '1', businessType: 1 }],
   ] as const) {
     await tap('筛选')
     await field('生产任务').click()
     await tap('质检', at)
-    if (sendsTo) {
+    if (expectedRequest) {
       await message('无检验任务，是否送终检？')
       await tap('确定')
       await message('送检成功')
-      expect(app.backend.sent('postQrProcessInspectSend')).toEqual([expect.objectContaining(sendsTo)])
+      expect(app.backend.sent('postQrProcessInspectSend')).toEqual([expect.objectContaining(expectedRequest)])
       await expect.element(button('认领')).toBeVisible()
     } else await message('该生产任务单已送至终检,请勿重复操作！')
   }

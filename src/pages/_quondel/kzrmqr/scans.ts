@@ -2,7 +2,7 @@ import type { InspectionKind } from '@/business/quality/kinds'
 import { sendingToInspection, type Scanned, type WorkScans } from '@/business/quality/production/scannedWork'
 import { findTask, quality } from '@/business/quality/service'
 
-/** A code names its inspection at once. */
+/** Finds the inspection of a code. Returns a message if there is none. */
 async function read(sCanCode: string, scenario: number): Promise<Scanned | string> {
   const { data, msg } = await quality.checkData({ sCanCode, businessType: String(scenario) })
   const { authData, id, taskCheckoutId } = data ?? {}
@@ -12,7 +12,7 @@ async function read(sCanCode: string, scenario: number): Promise<Scanned | strin
   return inspection ? { inspection } : '没有查询到数据'
 }
 
-/** The final inspection of a production task is asked for once. */
+/** Requests the final inspection of a production task, unless the task already has one. */
 async function requestFinalInspection(taskCode: string) {
   const { data } = await quality.getTasks({ businessScenario: 2, taskCode, currentPage: 1, pageSize: 20 })
   if (data?.records?.length) return '该生产任务单已送至终检,请勿重复操作！'

@@ -13,7 +13,7 @@ export default {
     picksOneDefect: true,
     launchFiles,
     entry: toTaskItems,
-    // An inspector may hand in any result by himself.
+    // Inspectors may submit any result without an approval.
     waysToHandIn: () => [
       { label: '提交审批', asksForApproval: true },
       { label: '提交', asksForApproval: false },

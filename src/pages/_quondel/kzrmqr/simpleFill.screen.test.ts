@@ -13,7 +13,7 @@ async function attach(kind: string, name: string) {
   await expect.element(button(name)).toBeVisible()
 }
 
-test('defects are picked one at a time, and the result waits for its approval, with files as the service takes them', async () => {
+test('defects are picked one at a time, and the files for the approval are sent with the data version, except videos', async () => {
   const { id } = await findInspection('fqc', '2', 'quondel', 1)
   await app.open(`/pages/_quondel/kzrmqr/simpleFill/index?type=fqc&id=${id}`, 'quondel')
   await page.getByRole('tab', { name: '简单填报' }).click()

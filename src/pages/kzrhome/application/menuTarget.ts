@@ -1,7 +1,7 @@
 import { define } from '@/api/define'
 import type { AppMenuChild } from '@/api/permissions'
 
-/** Where a tap on a menu entry leads. Nothing at all: the entry is of a kind that does not open. */
+/** Target of a menu entry. Empty for types of entries that do not open anything. */
 interface Target {
   page?: string
   query?: object
@@ -10,11 +10,11 @@ interface Target {
   missing?: true
 }
 
-/** Other entries name the folder of their screen. */
-const wholePaths = ['vqlwr/orderProgress/orderProgress', 'vqlwr/productionReport/productionReport']
-const isWhole = (path: string) => path.endsWith('/index') || path.includes('industry') || wholePaths.includes(path)
+/** Complete addresses without the usual ending. Any other entry names the folder of its screen. */
+const completePaths = ['vqlwr/orderProgress/orderProgress', 'vqlwr/productionReport/productionReport']
+const isCompletePath = (path: string) => path.endsWith('/index') || path.includes('industry') || completePaths.includes(path)
 
-/** Reporting goes straight to the only way that the tenant allows. */
+/** Report pages by their code in `reportWorkControl`. If the tenant allows only one of them, it opens directly. */
 const reportPages: Record<string, string> = {
   2: '/pages/_arvelin/kzrcwm/wmReport/productChoose',
   3: '/pages/_arvelin/kzrcwm/wmReport/orderChoose',
@@ -23,7 +23,7 @@ const reportPages: Record<string, string> = {
 function screenPage(id: string, urlAddress: string, reportWorkControl: string[]) {
   if (id === define.workReportEntry)
     return (reportWorkControl.length === 1 && reportPages[reportWorkControl[0]]) || `/pages/${urlAddress}`
-  return `/pages/${urlAddress}${isWhole(urlAddress) ? '' : '/index'}`
+  return `/pages/${urlAddress}${isCompletePath(urlAddress) ? '' : '/index'}`
 }
 
 export function menuTarget(entry: AppMenuChild, reportWorkControl: string[]): Target {

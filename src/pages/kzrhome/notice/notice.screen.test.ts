@@ -9,16 +9,16 @@ const app = useApp()
 const address = '/pages/kzrhome/notice/index'
 const asBytes = (text: string) => String.fromCharCode(...new TextEncoder().encode(text))
 
-const stored = Array.from({ length: 25 }, (_, index) => ({
+const storedMessages = Array.from({ length: 25 }, (_, index) => ({
   id: `m${index + 1}`,
   content: `title:消息${index + 1}。;type:${index ? 2 : 1};create_time:2026-07-01 12:30:00;text:请及时处理`,
   is_read: index ? '已读' : '未读',
 }))
-/** Live notices stand first in the list from then on. */
-let messages: typeof stored
+/** Messages of the service. A live notice is added at the top. */
+let messages: typeof storedMessages
 
 beforeEach(() => {
-  messages = [...stored]
+  messages = [...storedMessages]
   app.backend.reply('/portal/message/getPage', ({ body }: { body: unknown }) => {
     const { pageNo, pageSize } = body as { pageNo: number; pageSize: number }
     return { list: messages.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: messages.length }
@@ -32,11 +32,12 @@ function send(id: string, to_user: string) {
   app.backend.notices.publish('system_notice', { id, to_user, content })
 }
 
-/** The channel opens beside the list: until then, what is sent reaches nobody. */
-const arrives = (id: string) =>
+/** Sends a notice until it appears, since the channel may not be open yet. */
+const sendUntilShown = (id: string) =>
   expect.poll(() => (send(id, 'user-standard'), document.body.textContent), { interval: 100 }).toContain(`通知${id}`)
-/** The next page is asked for before the end of the first comes into sight. */
-const asked = () => app.backend.sent('/portal/message/getPage').filter(query => (query as { pageNo: number }).pageNo === 1)
+/** Requests for the first page only: the second one may be loaded ahead. */
+const firstPageRequests = () =>
+  app.backend.sent('/portal/message/getPage').filter(query => (query as { pageNo: number }).pageNo === 1)
 
 test('marks the ticked messages as read and shows the first page afresh', async () => {
   await app.open(address)
@@ -45,28 +46,28 @@ test('marks the ticked messages as read and shows the first page afresh', async 
   await first.click()
   await choice('消息3。').click()
   await tap('标记为已读')
-  await expect.poll(asked).toHaveLength(2)
+  await expect.poll(firstPageRequests).toHaveLength(2)
   expect(app.backend.sent('/portal/message/markRead')).toEqual([['m1', 'm3']])
   await expect.element(first).not.toBeChecked()
 
   await page.getByText('全选').click()
   await expect.element(first).toBeChecked()
   await page.getByRole('tab', { name: '未读' }).click()
-  await expect.poll(asked).toHaveLength(3)
+  await expect.poll(firstPageRequests).toHaveLength(3)
   await expect.element(first).not.toBeChecked()
   const query = { pageNo: 1, pageSize: 10, type: '1' }
-  expect(asked()).toEqual(['', '', '0'].map(isRead => ({ ...query, isRead })))
+  expect(firstPageRequests()).toEqual(['', '', '0'].map(isRead => ({ ...query, isRead })))
 })
 
 test('live notices arrive on top, also after the page was covered, and no row is lost or shown twice', async () => {
   await app.open(address)
   await message('消息1。')
-  await arrives('A')
+  await sendUntilShown('A')
 
   await openAbove('/pages/kzrhome/person/edit')
   await message('编辑资料')
   await tap('返回')
-  await arrives('B')
+  await sendUntilShown('B')
   app.backend.notices.publish('system_notice', 'no JSON')
   app.backend.notices.publish('system_notice', { id: 'X', to_user: 'user-arvelin', content: { title: 'X' } })
   send('C', '0')
@@ -76,37 +77,37 @@ test('live notices arrive on top, also after the page was covered, and no row is
   await expect.poll(() => (list.scrollTo(0, list.scrollHeight), list.textContent)).toContain('没有更多了')
   const titles = Array.from(list.querySelectorAll('strong'), title => title.textContent)
   expect(titles.slice(0, 3)).toEqual(['通知C', '通知B', '通知A'])
-  expect(titles.filter(title => title.startsWith('消息'))).toEqual(stored.map((_, index) => `消息${index + 1}。`))
+  expect(titles.filter(title => title.startsWith('消息'))).toEqual(storedMessages.map((_, index) => `消息${index + 1}。`))
 })
 
-test('the bell has a dot as long as something is unread, however the service writes that there is nothing', async () => {
+test('the bell has a dot while there are unread messages, whichever way the service says that there are none', async () => {
   const dot = page.getByRole('status', { name: '有未读消息' })
-  for (const nothing of [{ list: [], total: '0' }, { list: [], total: null }, null]) {
+  for (const emptyAnswer of [{ list: [], total: '0' }, { list: [], total: null }, null]) {
     app.backend.reply('/portal/message/getPage', { list: [], total: 3 })
     await app.open('/pages/kzrhome/workbench/index')
     await expect.element(dot).toBeVisible()
-    app.backend.reply('/portal/message/getPage', nothing)
+    app.backend.reply('/portal/message/getPage', emptyAnswer)
     await app.open('/pages/kzrhome/workbench/index')
     await expect.element(dot).not.toBeInTheDocument()
   }
 })
 
-test('a channel that closed is opened again while somebody looks', async () => {
+test('a closed channel is reopened while the page is in sight', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
   onTestFinished(() => void vi.useRealTimers())
   await app.open(address)
-  await arrives('A')
+  await sendUntilShown('A')
   websocket.disconnect()
   vi.advanceTimersByTime(20_000)
-  await arrives('B')
+  await sendUntilShown('B')
   send('C', '0')
   await message('通知C')
   expect(document.body.textContent.match(/通知C/g)).toHaveLength(1)
 })
 
-test('the read messages take no live notice', async () => {
+test('a live notice is not added to the list of read messages', async () => {
   await app.open(address)
-  await arrives('A')
+  await sendUntilShown('A')
   await page.getByRole('tab', { name: '已读' }).click()
   await message('消息1。')
   send('B', '0')

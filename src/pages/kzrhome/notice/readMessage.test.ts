@@ -10,9 +10,9 @@ describe('the fields in the content of a message', () => {
     ['title', {}],
     ['', {}],
     [null, {}],
-  ])('%s', (content, read) => {
-    const stored = { id: '1', title: '旧的', content }
-    expect(readMessage(stored)).toEqual({ ...stored, ...read })
+  ])('%s', (content, contentFields) => {
+    const message = { id: '1', title: '旧的', content }
+    expect(readMessage(message)).toEqual({ ...message, ...contentFields })
   })
 })
 
@@ -45,10 +45,10 @@ describe('a live notice', () => {
     ['without a content', { to_user: '5' }, false],
     ['with a text that is no UTF-8', { to_user: '5', content: { ...content, title: '\xe7\x9b' } }, false],
     ['with a text that is no bytes', { to_user: '5', content: { ...content, title: '盘点' } }, false],
-  ])('%s', (_, notice, isTaken) => {
-    // The id of the user may be a number too.
-    for (const userId of ['5', 5 as never]) expect(!!readNotice(JSON.stringify({ id: 7, ...notice }), userId)).toBe(isTaken)
+  ])('%s', (_, notice, isAccepted) => {
+    // The id of the user may also be a number.
+    for (const userId of ['5', 5 as never]) expect(!!readNotice(JSON.stringify({ id: 7, ...notice }), userId)).toBe(isAccepted)
   })
 
-  test.each(['', 'no JSON', 'null'])('"%s" is none', body => expect(readNotice(body, '5')).toBeUndefined())
+  test.each(['', 'no JSON', 'null'])('"%s" is no notice', body => expect(readNotice(body, '5')).toBeUndefined())
 })

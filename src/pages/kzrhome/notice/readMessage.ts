@@ -4,15 +4,15 @@ import { isSameUser } from '@/api/userInfo'
 import { parseTime, type TimeInput } from '@/utils/dates'
 import { textFromBytes } from '@/utils/utf8'
 
-const fields = ['title', 'type', 'create_time', 'text', 'is_read'] as const
+const contentFields = ['title', 'type', 'create_time', 'text', 'is_read'] as const
 
-/** A message of the list, with the fields that came as pairs in its content. */
-export function readMessage(stored: NoticeMessage): NoticeMessage {
-  const message = { ...stored }
-  for (const pair of stored.content?.split(';') ?? []) {
-    // A value may hold colons of its own, as times do.
-    const [name, ...value] = pair.split(':')
-    const field = fields.find(known => known === name.trim())
+/** Returns a message with the fields that its content lists, such as "title:…;type:1". */
+export function readMessage(storedMessage: NoticeMessage): NoticeMessage {
+  const message = { ...storedMessage }
+  for (const pair of storedMessage.content?.split(';') ?? []) {
+    // A value may contain colons, such as a time.
+    const [fieldName, ...value] = pair.split(':')
+    const field = contentFields.find(name => name === fieldName.trim())
     if (field && value.length) message[field] = value.join(':')
   }
   return message
@@ -26,7 +26,7 @@ interface LiveNotice {
   content?: { title?: string; body?: string; type?: string; create_time?: TimeInput }
 }
 
-/** A live notice as a message, if it is readable and meant for the user or for everybody. */
+/** Converts a live notice to a message. Undefined if it is unreadable or meant for another user. */
 export function readNotice(body: string, userId: string): NoticeMessage | undefined {
   const notice = readJson<LiveNotice>(body)
   const receiver = String(notice?.to_user ?? notice?.toUserId)

@@ -2,27 +2,27 @@ import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import { passwordRules } from './passwordRules'
 
-const tooSimple = '您的密码复杂度太低（密码中必须包含大小字母、数字、特殊字符,且长度为12-16个字符）！'
-const repeats = '不能相同的字符连续3位或3位以上'
-const climbs = '不能连续字符（如abc/123），连续3位或3位以上'
+const complexityMessage = '您的密码复杂度太低（密码中必须包含大小字母、数字、特殊字符,且长度为12-16个字符）！'
+const repetitionMessage = '不能相同的字符连续3位或3位以上'
+const sequenceMessage = '不能连续字符（如abc/123），连续3位或3位以上'
 
 test.each([
   ['', '请输入新密码'],
   ['Factory-2026', undefined],
   ['Factory-20260928', undefined],
-  ['Factory-202', tooSimple],
-  ['Factory-202609281', tooSimple],
-  ['factory-2026', tooSimple],
-  ['FACTORY-2026', tooSimple],
-  ['Factory-beta', tooSimple],
-  ['Factory92026', tooSimple],
-  ['Facccory-2026', repeats],
-  ['Factory___2026', repeats],
+  ['Factory-202', complexityMessage],
+  ['Factory-202609281', complexityMessage],
+  ['factory-2026', complexityMessage],
+  ['FACTORY-2026', complexityMessage],
+  ['Factory-beta', complexityMessage],
+  ['Factory92026', complexityMessage],
+  ['Facccory-2026', repetitionMessage],
+  ['Factory___2026', repetitionMessage],
   ['Factory!!!2026', undefined],
-  ['Factory-2123', climbs],
-  ['Factory-XYZ1', climbs],
+  ['Factory-2123', sequenceMessage],
+  ['Factory-XYZ1', sequenceMessage],
   ['Factory-2321', undefined],
-  ['Factory-22"#$', climbs],
+  ['Factory-22"#$', sequenceMessage],
 ])('the new password "%s"', (password, message) => {
   expect(firstFailure(passwordRules.password, { oldPassword: '', password, password2: '' })).toBe(message)
 })

@@ -8,8 +8,8 @@ export interface PasswordForm {
 
 const isComplex = (text: string) => [/^.{12,16}$/, /\d/, /[A-Z]/, /[a-z]/, /[^A-Za-z0-9]/].every(part => part.test(text))
 
-/** Three characters whose codes rise by one each, such as "abc". */
-const climbs = (text: string) =>
+/** Whether the text has three characters in a row with ascending codes, such as "abc". */
+const hasSequence = (text: string) =>
   Array.from(text).some((_, at) => [1, 2].every(step => text.charCodeAt(at + step) === text.charCodeAt(at) + step))
 
 export const passwordRules: Record<keyof PasswordForm, Rule<PasswordForm>[]> = {
@@ -18,7 +18,7 @@ export const passwordRules: Record<keyof PasswordForm, Rule<PasswordForm>[]> = {
     [form => !form.password, '请输入新密码'],
     [form => !isComplex(form.password), '您的密码复杂度太低（密码中必须包含大小字母、数字、特殊字符,且长度为12-16个字符）！'],
     [form => /(\w)\1\1/.test(form.password), '不能相同的字符连续3位或3位以上'],
-    [form => climbs(form.password), '不能连续字符（如abc/123），连续3位或3位以上'],
+    [form => hasSequence(form.password), '不能连续字符（如abc/123），连续3位或3位以上'],
   ],
   password2: [
     [form => !form.password2, '请再次输入新密码'],

@@ -25,11 +25,11 @@ test('a changed profile shows in the personal centre when the page is back', asy
   await message('请输入姓名')
   expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([])
 
-  const full = '陈'.repeat(20)
-  await name.fill(full)
+  const longName = '陈'.repeat(20)
+  await name.fill(longName)
   ;(name.element() as HTMLInputElement).select()
-  document.execCommand('insertText', false, `力${full}`)
-  await expect.element(name).toHaveValue(`力${full.slice(1)}`)
+  document.execCommand('insertText', false, `力${longName}`)
+  await expect.element(name).toHaveValue(`力${longName.slice(1)}`)
 
   await name.fill('陈力群')
   await back()
@@ -39,7 +39,7 @@ test('a changed profile shows in the personal centre when the page is back', asy
   clipboardData.setData('text/plain', '+86 139 1111 2222')
   const phone = page.getByLabelText('手机号').element()
   phone.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-  // He may have changed it on his computer.
+  // The user may have changed the address on a computer meanwhile.
   await colleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', postalAddress: '工业园二路 3 号' })
   app.backend.calls.splice(0)
   await save()
@@ -62,15 +62,15 @@ test('a changed profile shows in the personal centre when the page is back', asy
   await message('13911112222')
 })
 
-test('a stored text that is longer than what can be typed stays whole', async () => {
-  const stored = { mobilePhone: '0755-88886666', email: 'liming@guangdong-precision-machinery.com' }
+test('a stored text that exceeds the input limit is not cut off', async () => {
+  const longTexts = { mobilePhone: '0755-88886666', email: 'liming@guangdong-precision-machinery.com' }
   await app.open(centre)
-  await colleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', ...stored })
+  await colleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', ...longTexts })
   app.backend.calls.splice(0)
   await page.getByText('编辑资料').click()
   const email = page.getByLabelText('邮箱号')
-  await expect.element(email).toHaveValue(stored.email)
-  // Nobody has typed anything.
+  await expect.element(email).toHaveValue(longTexts.email)
+  // Nothing was typed, so the page closes without a question.
   await back()
   await message('个人中心')
   await page.getByText('编辑资料').click()
@@ -78,10 +78,10 @@ test('a stored text that is longer than what can be typed stays whole', async ()
   await userEvent.keyboard('{End}{Backspace}')
   await save()
   await message('保存成功')
-  expect(app.backend.sent('/upc/modifyUserInfo')).toMatchObject([{ ...stored, email: stored.email.slice(0, -1) }])
+  expect(app.backend.sent('/upc/modifyUserInfo')).toMatchObject([{ ...longTexts, email: longTexts.email.slice(0, -1) }])
 })
 
-test('a new picture is uploaded and kept by its file name', async () => {
+test('a new picture is uploaded and stored by its file name', async () => {
   await app.open(centre)
   const picture = new File([new Uint8Array([137, 80, 78, 71])], 'me.png', { type: 'image/png' })
   const choose = () => page.getByLabelText('更换头像').upload(picture)
@@ -96,7 +96,7 @@ test('a new picture is uploaded and kept by its file name', async () => {
   await message('操作成功')
   expect(app.backend.sent('/portal/web/uploadFile')).toEqual([expect.objectContaining({ path: 'useravatar' }), expect.anything()])
   expect(app.backend.sent('/upc/modifyAvatar')).toEqual([{ name: 'a b.png', userId: 'user-standard' }])
-  // No picture comes here, and soon the common one takes its place.
+  // The embedded backend has no pictures: the page soon shows the default one, so only the address is checked.
   expect(avatarUrl(user.userInfo.value)).toMatch(/\/portal\/web\/downloadFile\?fileName=a%20b\.png$/)
   expect(storage.get('userInfo')).toMatchObject({ headIcon: 'a b.png' })
 
@@ -108,21 +108,23 @@ test('a new picture is uploaded and kept by its file name', async () => {
 
 test('a new password ends the session', async () => {
   await app.open('/pages/kzrhome/person/password')
-  const [old, next, repeated] = ['原密码', '新密码', '重复新密码'].map(label => page.getByLabelText(label, { exact: true }))
+  const [oldPassword, newPassword, repeatedPassword] = ['原密码', '新密码', '重复新密码'].map(label =>
+    page.getByLabelText(label, { exact: true }),
+  )
   await save()
   for (const text of ['请输入原密码', '请输入新密码', '请再次输入新密码']) await message(text)
 
-  await old.fill('wrong')
-  await next.fill('Machine-2026!')
-  await repeated.fill('Machine-2026?')
+  await oldPassword.fill('wrong')
+  await newPassword.fill('Machine-2026!')
+  await repeatedPassword.fill('Machine-2026?')
   await userEvent.tab()
   await message('两次输入密码不一致!')
-  await repeated.fill('Machine-2026!')
+  await repeatedPassword.fill('Machine-2026!')
   await save()
   await message('原密码错误')
-  await expect.element(next).toHaveValue('Machine-2026!')
+  await expect.element(newPassword).toHaveValue('Machine-2026!')
 
-  await old.fill('Factory-2026!')
+  await oldPassword.fill('Factory-2026!')
   await save()
   await message('密码修改成功,请重新登录。')
   expect(app.backend.sent('/upc/modifyUserPwd')[1]).toEqual({
@@ -140,22 +142,22 @@ test('signing out asks first, and clears the device before the service answers',
   localStorage.setItem('of another system', '1')
   const ticket = storage.get<string>('tgt-flag')!
   app.backend.reply('sso/v1/tickets/{ticket}', lost)
-  const answer = app.hold(ticket)
-  const leave = button('退出登录')
-  await leave.click()
+  const releaseAnswer = app.hold(ticket)
+  const signOutButton = button('退出登录')
+  await signOutButton.click()
   await message('确定退出当前账号吗？')
   await tap('取消')
   await expect.element(page.getByText('确定退出当前账号吗？')).not.toBeInTheDocument()
   expect(storage.get('token')).toBeTruthy()
 
-  await leave.click()
+  await signOutButton.click()
   await tap('确定')
   await expect.poll(() => location.hash).toBe('#/pages/login/index')
-  const kept = ['authBtns', 'dversion', 'launchFlag', 'of another system']
-  expect(kept.filter(key => localStorage.getItem(key))).toEqual(kept)
+  const remainingKeys = ['authBtns', 'dversion', 'launchFlag', 'of another system']
+  expect(remainingKeys.filter(key => localStorage.getItem(key))).toEqual(remainingKeys)
   for (const key of ['token', 'userInfo', 'st-flag', 'tgt-flag', 'CSTO_CONTINUE']) expect(storage.get(key), key).toBeUndefined()
   expect(app.backend.calls.map(({ method, path }) => `${method} ${path}`)).not.toContain(`DELETE /sso/v1/tickets/${ticket}`)
-  answer()
+  releaseAnswer()
   await message('网络连接失败，请检查网络')
   expect(app.backend.calls.map(({ method, path }) => `${method} ${path}`)).toContain(`DELETE /sso/v1/tickets/${ticket}`)
 })

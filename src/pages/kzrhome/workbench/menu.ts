@@ -1,20 +1,20 @@
 import type { AppHyperlink, AppMenuEntry } from '@/api/permissions'
 
 /**
- * The user's applications in order. A newer version of an application takes the place of its first one. Without a type no
- * link can belong to it.
+ * The user's applications on the phone, in order. A newer version of an application replaces version 1. Entries without a type
+ * are left out, since no link can refer to them.
  */
 export function appMenu(entries: AppMenuEntry[]) {
   const onPhone = entries
     .filter(({ appMobile, appType }) => appMobile === 'true' && appType)
     .map(entry => ({ ...entry, appTypeCheck: entry.version === '1' ? entry.appType : entry.appType.slice(0, -1) }))
-  const newer = onPhone.filter(({ version }) => version !== '1')
-  const replaced = newer.map(({ appTypeCheck }) => appTypeCheck)
-  const first = onPhone.filter(({ version, appTypeCheck }) => version === '1' && !replaced.includes(appTypeCheck))
-  return [...newer, ...first].sort((one, other) => one.sortCode - other.sortCode)
+  const newerVersions = onPhone.filter(({ version }) => version !== '1')
+  const replacedTypes = newerVersions.map(({ appTypeCheck }) => appTypeCheck)
+  const firstVersions = onPhone.filter(({ version, appTypeCheck }) => version === '1' && !replacedTypes.includes(appTypeCheck))
+  return [...newerVersions, ...firstVersions].sort((one, other) => one.sortCode - other.sortCode)
 }
 
-/** The links of a tab, application by application. */
+/** The links of a tab, grouped by application. */
 export const tabLinks = (menu: AppMenuEntry[], links: AppHyperlink[], tabCurrent: number) =>
   menu.flatMap(({ appType }) =>
     links.filter(

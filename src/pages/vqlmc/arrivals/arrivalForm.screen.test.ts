@@ -9,67 +9,67 @@ const app = useApp()
 const supplier = () => field('供应商')
 const toLines = () => page.getByRole('tab', { name: '物料明细' }).click()
 const toHead = () => page.getByRole('tab', { name: '基本信息' }).click()
-const prices = async (...expected: string[]) => {
+const expectPrices = async (...expected: string[]) => {
   for (const [at, price] of expected.entries()) await expect.element(field('采购单价', at)).toHaveValue(price)
 }
-const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
-/** What the call has sent, as soon as it has gone out so often. */
-async function lastSent(ending: string, times = 1) {
-  await expect.poll(() => sent(ending)).toHaveLength(times)
-  return sent(ending)[times - 1]
+const sentArrivals = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
+/** Waits for the given number of calls, and returns the arrival that the last one has sent. */
+async function lastSentArrival(ending: string, times = 1) {
+  await expect.poll(() => sentArrivals(ending)).toHaveLength(times)
+  return sentArrivals(ending)[times - 1]
 }
 
-test('materials are scanned in a rhythm, and cost what the supplier asks who stands there now', async () => {
-  const giveTypes = app.hold('cgType')
+test('materials can be scanned in quick succession, and get the prices of the current supplier', async () => {
+  const releaseTypes = app.hold('cgType')
   await app.open('/pages/vqlmc/purchaseArrival/detail?isCreateByMertarials=true')
   await expect.element(field('采购类型')).toHaveValue('普通采购')
-  giveTypes()
+  releaseTypes()
   await toLines()
   await scan('M-2001')
   await message('请选择供应商')
   expect(app.backend.sent('queryProductByCode')).toEqual([])
 
-  const givePrices = app.hold('getPrice', 'GYS-01')
-  const giveMaterial = app.hold('queryProductByCode', 'M-2001')
+  const releasePrices = app.hold('getPrice', 'GYS-01')
+  const releaseMaterial = app.hold('queryProductByCode', 'M-2001')
   await pick(supplier(), /宁波/)
-  // The first one once more, since nothing seems to happen.
+  // The first code is scanned twice, since nothing seems to happen.
   await scan('M-2001', 'M-2001', 'X-1', 'M-2002')
   await message('该物料不存在或者被禁用')
   await pick(supplier(), /南京/)
   await toLines()
   await expect.element(field('送货数量')).not.toBeInTheDocument()
-  giveMaterial()
+  releaseMaterial()
   await expect.element(field('送货数量', 1)).toBeVisible()
-  givePrices()
+  releasePrices()
   await expect.element(field('送货数量', 2)).not.toBeInTheDocument()
-  await prices('0.4', '')
+  await expectPrices('0.4', '')
 
   await field('送货数量', 1).fill('10')
   await toHead()
-  const giveOthers = app.hold('getPrice', 'GYS-01')
+  const releaseOtherPrices = app.hold('getPrice', 'GYS-01')
   await pick(supplier(), /宁波/)
   await toLines()
-  // He has not left the field yet.
+  // The field still has the focus.
   await field('采购单价', 1).fill('12.9')
-  giveOthers()
-  await prices('0.35', '12.9')
+  releaseOtherPrices()
+  await expectPrices('0.35', '12.9')
   await tap('送货')
   await message('送货明细需大于0！')
   await field('每件数量').fill('12')
   await field('件数').fill('3')
   await tap('送货')
   await message('操作成功')
-  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSent('createArrival')
+  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSentArrival('createArrival')
   expect(head).toMatchObject({ status: 'delivery', vendorCode: 'GYS-01', purchaser: '陈立群', purchaserId: 'user-standard' })
   expect(lines).toMatchObject([
     { itemCode: 'M-2001', shipQuantity: 36, arrivalQuantity: 36, boxNum: 3, arrivalPrice: 0.35, arrivalAmount: 12.6 },
     { itemCode: 'M-2002', shipQuantity: 10, arrivalQuantity: 10, arrivalPrice: 12.9, arrivalAmount: 129 },
   ])
-  // The id of a material is not that of a line, and who has typed what concerns nobody else.
+  // New lines are sent without the id of their material, and without the internal field `workedOut`.
   expect(lines!.some(line => 'id' in line || 'workedOut' in line)).toBe(false)
 })
 
-test('a hand-made arrival is created once, and later changed as it is stored', async () => {
+test('an arrival without an order is created once, and updated when it is saved again', async () => {
   await app.open('/pages/vqlmc/purchaseArrival/index')
   await tap('新增')
   await tap('从物料新增')
@@ -78,7 +78,7 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
   await toLines()
   await tap('添加物料')
   await choice(/M-1001/).click()
-  // Materials are searched one after the other.
+  // Selected materials stay selected during the next search.
   await page.getByRole('searchbox').fill('M-2001')
   await userEvent.keyboard('{Enter}')
   await expect.element(choice(/M-1001/)).not.toBeInTheDocument()
@@ -92,28 +92,28 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
   await tap('保存')
   await message(/可能已经生效/)
   await tap('取消')
-  expect(sent('createArrival')).toHaveLength(1)
+  expect(sentArrivals('createArrival')).toHaveLength(1)
   await back()
   await tap('仍要离开')
 
   await page.getByText('宝山钢材贸易有限公司').first().click()
   await toLines()
   await expect.element(field('送货数量')).toHaveValue('25')
-  await prices('5.62')
+  await expectPrices('5.62')
   await scan('M-1002', 'M-1003')
   await expect.element(field('送货数量', 3)).toBeVisible()
-  // One that is not stored yet goes without a call.
+  // A line that is not stored yet is deleted without a call.
   press(button('删除', 3))
   await expect.element(field('送货数量', 3)).not.toBeInTheDocument()
   expect(app.backend.calls.filter(({ method }) => method === 'DELETE')).toEqual([])
   await field('送货数量', 2).fill('7.5')
-  // Nobody hears that a stored one has gone: what is there is asked anew, and all that was entered stays.
+  // The answer to deleting a stored line is lost: the arrival is reloaded, and all input stays.
   app.loseOnce('')
   press(button('删除', 1))
   await expect.element(field('送货数量', 2)).not.toBeInTheDocument()
   await tap('保存')
   await message('操作成功')
-  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSent('updateHandArrivalAndDetail')
+  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSentArrival('updateHandArrivalAndDetail')
   expect(head).toMatchObject({ status: 'newing', purchaser: '陈立群', purchaserId: 'user-standard' })
   expect(lines).toMatchObject([
     { id: expect.any(String), shipQuantity: 25 },
@@ -121,7 +121,7 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
   ])
 })
 
-/** Opens an arrival that is stored, and that nobody has ordered, at its lines. */
+/** Stores an arrival without an order, and opens its lines. */
 async function openStored(vendorCode: string, ...lines: { itemCode: string; shipQuantity: number; arrivalPrice?: number }[]) {
   await app.open('/pages/vqlmc/purchaseArrival/index')
   const arrival = { vendorCode, status: 'newing', purchaseArrivalDetailInfoVOS: lines }
@@ -133,21 +133,21 @@ async function openStored(vendorCode: string, ...lines: { itemCode: string; ship
 }
 const stockIns = () => app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))
 
-test('the prices that were agreed outlast another supplier who is chosen by mistake', async () => {
+test('agreed prices come back after another supplier was selected by mistake', async () => {
   const steel = { itemCode: 'M-1001', shipQuantity: 100, arrivalPrice: 5.1 }
   await openStored('GYS-02', steel, { itemCode: 'M-2001', shipQuantity: 50, arrivalPrice: 0.3 })
-  for (const [name, ...expected] of [
+  for (const [name, ...expectedPrices] of [
     [/宁波/, '', '0.35'],
     [/宝山/, '5.1', '0.3'],
   ] as const) {
     await toHead()
     await pick(supplier(), name)
     await toLines()
-    await prices(...expected)
+    await expectPrices(...expectedPrices)
   }
   await tap('送货')
   await message('操作成功')
-  expect(await lastSent('updateHandArrivalAndDetail')).toMatchObject({
+  expect(await lastSentArrival('updateHandArrivalAndDetail')).toMatchObject({
     vendorCode: 'GYS-02',
     purchaseArrivalDetailInfoVOS: [
       { arrivalPrice: 5.1, arrivalAmount: 510 },
@@ -156,7 +156,7 @@ test('the prices that were agreed outlast another supplier who is chosen by mist
   })
 })
 
-test('goods without an order go into stock once, also when nobody hears that they were delivered', async () => {
+test('goods without an order go into stock once, also if the answer to their delivery is lost', async () => {
   await openStored('GYS-01', { itemCode: 'M-2001', shipQuantity: 5 })
   await scan('M-2002')
   await field('送货数量', 1).fill('7')
@@ -166,9 +166,9 @@ test('goods without an order go into stock once, also when nobody hears that the
   app.loseOnce('updateHandArrivalAndDetail')
   await tap('送货')
   await message('操作成功')
-  const { status, purchaseArrivalDetailInfoVOS: lines } = await lastSent('updateHandArrivalAndDetail', 2)
+  const { status, purchaseArrivalDetailInfoVOS: lines } = await lastSentArrival('updateHandArrivalAndDetail', 2)
   expect(status).toBe('delivery')
-  // The line that was added is stored since the first time.
+  // The first call has stored the added line, though its answer was lost.
   expect(lines).toEqual([
     expect.objectContaining({ itemCode: 'M-2001', id: expect.any(String) }),
     expect.objectContaining({ itemCode: 'M-2002', id: expect.any(String), shipQuantity: 7 }),
@@ -176,9 +176,9 @@ test('goods without an order go into stock once, also when nobody hears that the
   await expect.poll(stockIns).toHaveLength(1)
 })
 
-test('goods without an order that somebody else has delivered meanwhile are counted', async () => {
-  const known = await openStored('GYS-03', { itemCode: 'M-2003', shipQuantity: 5 })
-  await colleague(app, 'purchaseArrival/updateHandArrivalAndDetail', { ...known, status: 'delivery' })
+test('an arrival without an order can be counted once a colleague has delivered it', async () => {
+  const storedArrival = await openStored('GYS-03', { itemCode: 'M-2003', shipQuantity: 5 })
+  await colleague(app, 'purchaseArrival/updateHandArrivalAndDetail', { ...storedArrival, status: 'delivery' })
   await field('送货数量').fill('9')
   await tap('保存')
   await message('内容刚刚更新')
@@ -189,14 +189,14 @@ test('goods without an order that somebody else has delivered meanwhile are coun
   await field('到货数量').fill('4')
   await tap('确认到货')
   await message('操作成功')
-  expect(await lastSent('updateArrivalAndDetail')).toMatchObject({
+  expect(await lastSentArrival('updateArrivalAndDetail')).toMatchObject({
     status: 'confirmed',
     purchaseArrivalDetailInfoVOS: [{ shipQuantity: 5, arrivalQuantity: '4' }],
   })
   await expect.poll(stockIns).toHaveLength(1)
 })
 
-test('a price that was typed goes with the quantity that a colleague has changed meanwhile', async () => {
+test('a typed price is multiplied by the quantity that a colleague has changed meanwhile', async () => {
   await app.open('/pages/vqlmc/purchaseArrival/index')
   await page.getByText('宝山钢材贸易有限公司').first().click()
   await toLines()
@@ -206,21 +206,21 @@ test('a price that was typed goes with the quantity that a colleague has changed
   await tap('保存')
   await message('“88..5”无法识别，请重新输入')
   const id = new URLSearchParams(location.hash.split('?')[1]).get('id')
-  const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
-  const lines = known.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, shipQuantity: 20 }))
-  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...known, purchaseArrivalDetailInfoVOS: lines })
+  const storedArrival = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const lines = storedArrival.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, shipQuantity: 20 }))
+  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
   await tap('添加物料')
   await choice(/M-1001/).click()
   await tap('确认')
   await expect.element(field('送货数量')).toHaveValue('20')
   await tap('保存')
   await message('操作成功')
-  // The first one was the colleague's.
-  const [line] = (await lastSent('updateArrivalAndDetail', 2)).purchaseArrivalDetailInfoVOS!
+  // The first call was the colleague's.
+  const [line] = (await lastSentArrival('updateArrivalAndDetail', 2)).purchaseArrivalDetailInfoVOS!
   expect(line).toMatchObject({ shipQuantity: 20, arrivalPrice: 4, arrivalAmount: 80 })
 })
 
-test('what was entered for ordered goods stays while more lines come', async () => {
+test('input for ordered goods stays when more lines are added', async () => {
   await app.open('/pages/vqlmc/purchaseArrival/index')
   await page.getByText('宝山钢材贸易有限公司').first().click()
   await pick(field('采购员'), '韩雪')
@@ -242,7 +242,7 @@ test('what was entered for ordered goods stays while more lines come', async () 
   await field('件数').fill('4')
   await tap('保存')
   await message('操作成功')
-  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSent('updateArrivalAndDetail')
+  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSentArrival('updateArrivalAndDetail')
   expect(head).toMatchObject({
     purchaser: '韩雪',
     purchaserId: 'user-hanxue',

@@ -2,15 +2,15 @@ import { lineOf } from '@/business/purchasing/materials/lines'
 import type { Material } from '@/business/purchasing/records'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
-import { takeUnit } from './lineFigures'
+import { setAuxiliaryUnit } from './lineFigures'
 import type { PricedLine, StandardArrival } from './records'
 
-/** A material as a line. */
+/** Creates an arrival line for a material. */
 export function pricedLine(material: Material): PricedLine {
   const line: PricedLine = lineOf(material)
   const [unit] = line.auxiliaryInfo ?? []
-  // A material may only say which units it can be counted in.
-  if (unit && !line.coefficient) takeUnit(line, line.auxiliaryUnitCode || unit.unitCode)
+  // A material may list its auxiliary units without the coefficient of the current one.
+  if (unit && !line.coefficient) setAuxiliaryUnit(line, line.auxiliaryUnitCode || unit.unitCode)
   return line
 }
 

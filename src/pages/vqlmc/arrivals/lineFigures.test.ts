@@ -2,56 +2,56 @@ import { expect, test } from 'vitest'
 import { shipmentRules, someDelivered } from '@/business/purchasing/quantities'
 import { shownToast } from '@/kit/notices/toast'
 import { deepClone } from '@/utils/tool'
-import { countedBy, takeFigure, type Figure } from './lineFigures'
+import { applyFigure, deliveryWith, type Figure } from './lineFigures'
 import type { PricedLine } from './records'
 
 const kilograms: PricedLine = { id: '1', itemCode: 'M-1', unitMeasure: 2, shipQuantity: 10 }
 const pieces: PricedLine = { ...kilograms, unitMeasure: 0 }
-const packed = { shipQuantity: 25, packageSize: 12, boxNum: 2, remainder: 1 }
-const priced = { arrivalPrice: 1.5, coefficient: 0.5 }
+const packageFigures = { shipQuantity: 25, packageSize: 12, boxNum: 2, remainder: 1 }
+const priceFigures = { arrivalPrice: 1.5, coefficient: 0.5 }
 
-const byHand = countedBy([someDelivered])
-const byOrder = countedBy(shipmentRules)
+const withoutOrder = deliveryWith([someDelivered])
+const withOrder = deliveryWith(shipmentRules)
 
-type Typed = { [field in Figure]?: number | string }
+type Input = { [field in Figure]?: number | string }
 type Result = Partial<PricedLine>
 
-test.each<[string, PricedLine, Typed, Result]>([
+test.each<[string, PricedLine, Input, Result]>([
   ['digits that the unit does not have are cut off', kilograms, { shipQuantity: '3.456' }, { shipQuantity: 3.45 }],
   ['whole pieces', pieces, { shipQuantity: '3.9' }, { shipQuantity: 3 }],
   [
     'all else follows from the quantity',
-    { ...kilograms, ...packed, ...priced },
+    { ...kilograms, ...packageFigures, ...priceFigures },
     { shipQuantity: '40' },
     { auxiliaryUnitQuantity: 20, boxNum: 3, remainder: 4, arrivalAmount: 60 },
   ],
   ['decimal fractions', kilograms, { shipQuantity: '0.7', packageSize: '0.1' }, { boxNum: 7, remainder: 0 }],
   [
     'more packages',
-    { ...kilograms, ...packed, ...priced },
+    { ...kilograms, ...packageFigures, ...priceFigures },
     { boxNum: '3' },
     { shipQuantity: 37, remainder: 1, auxiliaryUnitQuantity: 18.5, arrivalAmount: 55.5 },
   ],
   ['packages before anybody says how much is in one', pieces, { boxNum: '3', packageSize: '8' }, { shipQuantity: 24, boxNum: 3 }],
-  ['packages of a quantity that is known', { ...pieces, shipQuantity: 25 }, { packageSize: '12' }, packed],
+  ['packages of a quantity that is known', { ...pieces, shipQuantity: 25 }, { packageSize: '12' }, packageFigures],
   [
     'another size of packages that nobody has counted',
-    { ...pieces, ...packed },
+    { ...pieces, ...packageFigures },
     { shipQuantity: '500', packageSize: '50' },
     { shipQuantity: 500, boxNum: 10 },
   ],
-  ['nothing beside the full packages', { ...pieces, ...packed }, { remainder: '0' }, { shipQuantity: 24, boxNum: 2 }],
-  ['an emptied rest', { ...pieces, ...packed }, { remainder: '' }, packed],
+  ['nothing beside the full packages', { ...pieces, ...packageFigures }, { remainder: '0' }, { shipQuantity: 24, boxNum: 2 }],
+  ['an emptied rest', { ...pieces, ...packageFigures }, { remainder: '' }, packageFigures],
   [
     'another size of packages that were counted, with an emptied rest',
     { ...pieces, packageSize: 12 },
     { boxNum: '3', remainder: '', packageSize: '15' },
     { shipQuantity: 45, boxNum: 3 },
   ],
-  ['no packages any more', { ...pieces, ...packed }, { packageSize: '' }, { shipQuantity: 25, boxNum: 0, remainder: 0 }],
+  ['no packages any more', { ...pieces, ...packageFigures }, { packageSize: '' }, { shipQuantity: 25, boxNum: 0, remainder: 0 }],
   [
     'the auxiliary quantity',
-    { ...kilograms, ...packed, ...priced },
+    { ...kilograms, ...packageFigures, ...priceFigures },
     { auxiliaryUnitQuantity: '6' },
     { shipQuantity: 12, boxNum: 1, remainder: 0, arrivalAmount: 18 },
   ],
@@ -62,31 +62,31 @@ test.each<[string, PricedLine, Typed, Result]>([
     { auxiliaryUnitQuantity: 2, shipQuantity: 40 },
   ],
   ['cents for what is counted in pieces', pieces, { arrivalPrice: '0.359' }, { arrivalPrice: 0.35, arrivalAmount: 3.5 }],
-])('a line keeps its figures in step: %s', (_, line, typed, result) => {
-  let now = line
-  for (const [field, value] of Object.entries(typed)) {
-    // Also where a copy has taken its place.
-    now = deepClone({ ...now, [field]: value })
-    takeFigure(now, field as Figure, byHand)
+])('the figures of a line are updated together: %s', (_, line, input, expected) => {
+  let currentLine = line
+  for (const [field, value] of Object.entries(input)) {
+    // The form may replace a line by a copy.
+    currentLine = deepClone({ ...currentLine, [field]: value })
+    applyFigure(currentLine, field as Figure, withoutOrder)
   }
-  expect(now).toMatchObject(result)
+  expect(currentLine).toMatchObject(expected)
 })
 
-test.each<[string, Typed, typeof byHand, string, Result]>([
+test.each<[string, Input, typeof withoutOrder, string, Result]>([
   [
     'too many packages',
     { boxNum: '9' },
-    byOrder,
+    withOrder,
     '送货数量不能大于订单剩余数量',
     { shipQuantity: '', boxNum: 9, arrivalAmount: 0 },
   ],
-  ['too much in auxiliary units', { auxiliaryUnitQuantity: 16 }, byOrder, '送货数量不能大于订单剩余数量', { shipQuantity: '' }],
-  ['as much without an order', { boxNum: '9' }, byHand, '', { shipQuantity: 109 }],
-  ['nothing', { auxiliaryUnitQuantity: '' }, byHand, '送货数量须大于0', { shipQuantity: '', boxNum: 0 }],
-])('what follows is judged like what is typed: %s', (_, typed, delivered, message, result) => {
-  const line = { ...kilograms, ...packed, ...priced, syQty: 30, ...typed }
+  ['too much in auxiliary units', { auxiliaryUnitQuantity: 16 }, withOrder, '送货数量不能大于订单剩余数量', { shipQuantity: '' }],
+  ['as much without an order', { boxNum: '9' }, withoutOrder, '', { shipQuantity: 109 }],
+  ['nothing', { auxiliaryUnitQuantity: '' }, withoutOrder, '送货数量须大于0', { shipQuantity: '', boxNum: 0 }],
+])('a calculated quantity is checked like a typed one: %s', (_, input, delivered, message, expected) => {
+  const line = { ...kilograms, ...packageFigures, ...priceFigures, syQty: 30, ...input }
   shownToast.text = ''
-  takeFigure(line, Object.keys(typed)[0] as Figure, delivered)
-  expect(line).toMatchObject(result)
+  applyFigure(line, Object.keys(input)[0] as Figure, delivered)
+  expect(line).toMatchObject(expected)
   expect(shownToast.text).toBe(message)
 })

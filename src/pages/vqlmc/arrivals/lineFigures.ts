@@ -7,59 +7,61 @@ import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { PricedLine } from './records'
 
-/** What can be typed for a line. All of it follows from the delivered quantity, or gives it. */
+/** Figures that the user can type for a line. The quantities are calculated from one another. */
 export type Figure = 'shipQuantity' | 'auxiliaryUnitQuantity' | 'packageSize' | 'boxNum' | 'remainder' | 'arrivalPrice'
 type Derive = (line: PricedLine) => Partial<PricedLine>
 
-/** Enough for any unit, where a service leaves out how many it has. */
-const manyPlaces = 6
-const placesOf = (measure: PricedLine['unitMeasure']) => (isNull(measure) ? manyPlaces : Number(measure))
+/** Decimal places where the service does not send those of the unit. */
+const defaultPlaces = 6
+const placesOf = (measure: PricedLine['unitMeasure']) => (isNull(measure) ? defaultPlaces : Number(measure))
 const auxiliaryPlaces = ({ auxiliaryUnitMeasure, unitMeasure }: PricedLine) => placesOf(auxiliaryUnitMeasure ?? unitMeasure)
-/** Money has cents also where goods are counted in whole pieces. */
+/** Prices and amounts have cents even if the goods are counted in whole pieces. */
 const moneyPlaces = ({ unitMeasure }: PricedLine) => Math.max(placesOf(unitMeasure), 2)
 const isZero = (value: unknown) => decimal(value).eq(0)
 
-const auxiliary: Derive = line =>
+const auxiliaryQuantity: Derive = line =>
   isZero(line.coefficient)
     ? {}
     : { auxiliaryUnitQuantity: reserveDecimal(numMulti(line.shipQuantity, line.coefficient), auxiliaryPlaces(line)) }
 
-const packages: Derive = ({ shipQuantity, packageSize }) => {
+const splitIntoPackages: Derive = ({ shipQuantity, packageSize }) => {
   if (isZero(packageSize)) return { boxNum: 0, remainder: 0 }
   const quantity = decimal(shipQuantity)
   const boxNum = cutDecimal(quantity.div(decimal(packageSize)), 0)
   return { boxNum: boxNum.toNumber(), remainder: quantity.minus(boxNum.times(decimal(packageSize))).toNumber() }
 }
-/** The quantity was typed, and nobody has counted its packages. */
-const divide: Derive = line => {
-  const { boxNum, remainder } = packages(line)
+/** Splits a typed quantity into packages, and marks their number as calculated. */
+const recalculatePackages: Derive = line => {
+  const { boxNum, remainder } = splitIntoPackages(line)
   workOut(line, 'boxNum', boxNum)
   return { remainder }
 }
 
-const amount: Derive = line => ({
+const totalPrice: Derive = line => ({
   arrivalAmount: reserveDecimal(numMulti(line.shipQuantity, line.arrivalPrice), moneyPlaces(line)),
 })
 
 /**
- * Packages make the quantity. Where they say nothing, since one of their figures was emptied or nobody has counted them, they
- * follow from it.
+ * Calculates the quantity from the packages. If a figure was cleared, or the number of packages was calculated itself, the
+ * packages are calculated from the quantity instead.
  */
 const byPackages =
-  (typed: 'packageSize' | 'boxNum' | 'remainder'): Derive =>
+  (figure: 'packageSize' | 'boxNum' | 'remainder'): Derive =>
   line => {
-    const figure: Quantity = (line[typed] = isNull(line[typed]) ? '' : cutToUnit(line[typed], line.unitMeasure))
-    if (typed === 'boxNum') give(line, 'boxNum')
+    const value: Quantity = (line[figure] = isNull(line[figure]) ? '' : cutToUnit(line[figure], line.unitMeasure))
+    if (figure === 'boxNum') give(line, 'boxNum')
     const total = decimal(numMulti(line.packageSize, line.boxNum)).plus(decimal(line.remainder))
-    const isSaid = figure !== '' && !total.eq(0) && !(typed === 'packageSize' && (figure === 0 || isWorkedOut(line, 'boxNum')))
-    if (isSaid) return { shipQuantity: reserveDecimal(total, placesOf(line.unitMeasure)) }
-    // An emptied rest leaves the full packages as they were counted.
-    if (typed === 'remainder') return packages(line)
-    // How much is in each may still be typed.
-    return typed === 'boxNum' && isZero(line.packageSize) ? {} : divide(line)
+    const hasPackageTotal =
+      value !== '' && !total.eq(0) && !(figure === 'packageSize' && (value === 0 || isWorkedOut(line, 'boxNum')))
+    if (hasPackageTotal) return { shipQuantity: reserveDecimal(total, placesOf(line.unitMeasure)) }
+    // If the remainder was cleared, a typed number of full packages still counts as typed.
+    if (figure === 'remainder') return splitIntoPackages(line)
+    // The package size may still be typed.
+    return figure === 'boxNum' && isZero(line.packageSize) ? {} : recalculatePackages(line)
   }
 
-const entered: Record<Figure, Derive> = {
+/** Rounds a typed figure, and calculates the delivered quantity from it. */
+const readFigure: Record<Figure, Derive> = {
   shipQuantity: line => ({ shipQuantity: cutToUnit(line.shipQuantity, line.unitMeasure) }),
   auxiliaryUnitQuantity(line) {
     const auxiliaryUnitQuantity = cutDecimal(line.auxiliaryUnitQuantity, auxiliaryPlaces(line)).toNumber()
@@ -75,26 +77,27 @@ const entered: Record<Figure, Derive> = {
   }),
 }
 
-const following: Record<Figure, Derive[]> = {
-  shipQuantity: [auxiliary, divide, amount],
-  auxiliaryUnitQuantity: [divide, amount],
-  packageSize: [auxiliary, amount],
-  boxNum: [auxiliary, amount],
-  remainder: [auxiliary, amount],
-  arrivalPrice: [amount],
+/** The figures to recalculate after one has changed. */
+const dependentFigures: Record<Figure, Derive[]> = {
+  shipQuantity: [auxiliaryQuantity, recalculatePackages, totalPrice],
+  auxiliaryUnitQuantity: [recalculatePackages, totalPrice],
+  packageSize: [auxiliaryQuantity, totalPrice],
+  boxNum: [auxiliaryQuantity, totalPrice],
+  remainder: [auxiliaryQuantity, totalPrice],
+  arrivalPrice: [totalPrice],
 }
 
-/** Brings the other figures of a line in step with its quantity and with the one that has changed. */
-export function follow(line: PricedLine, changed: Figure) {
-  for (const derive of following[changed]) Object.assign(line, derive(line))
+/** Recalculates the figures of a line that depend on the changed one. */
+export function updateFigures(line: PricedLine, changedFigure: Figure) {
+  for (const derive of dependentFigures[changedFigure]) Object.assign(line, derive(line))
 }
 
-/** How much is delivered, whichever figure says it. */
-export const countedBy = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
+/** Checks the delivered quantity by the given rules, whichever figure it was typed as. */
+export const deliveryWith = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
   field: 'shipQuantity',
   rules: () => rules,
   keptRules: [[({ quantity }) => quantity <= 0, '送货明细需大于0！']],
-  follow: line => follow(line, 'shipQuantity'),
+  follow: line => updateFigures(line, 'shipQuantity'),
   figures: (line: PricedLine) => [
     line.shipQuantity,
     line.auxiliaryUnitQuantity,
@@ -107,21 +110,21 @@ export const countedBy = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
 })
 
 /**
- * Takes a figure that was typed. The quantity that follows from it has to keep to the same rules as one that is typed itself; false:
- * it does not.
+ * Applies a typed figure to its line. If the resulting quantity breaks a rule, it is cleared, the user is told why, and the
+ * result is false.
  */
-export function takeFigure(line: PricedLine, typed: Figure, delivered: Delivered): boolean {
-  const before = decimal(line.shipQuantity)
-  Object.assign(line, entered[typed](line))
-  follow(line, typed)
-  const isSame = before.eq(decimal(line.shipQuantity))
-  return isSame || takeDelivered(line, { ...delivered, follow: () => follow(line, typed) })
+export function applyFigure(line: PricedLine, figure: Figure, delivered: Delivered): boolean {
+  const previousQuantity = decimal(line.shipQuantity)
+  Object.assign(line, readFigure[figure](line))
+  updateFigures(line, figure)
+  const isUnchanged = previousQuantity.eq(decimal(line.shipQuantity))
+  return isUnchanged || takeDelivered(line, { ...delivered, follow: () => updateFigures(line, figure) })
 }
 
-/** Counts in another auxiliary unit; none: in the main unit alone. */
-export function takeUnit(line: PricedLine, code: string) {
+/** Changes the auxiliary unit of a line. An empty code removes it. */
+export function setAuxiliaryUnit(line: PricedLine, code: string) {
   const { unitCode = '', unitMeasure, coefficient = 0 } = line.auxiliaryInfo?.find(unit => unit.unitCode === code) ?? {}
   const unit = { auxiliaryUnitCode: unitCode, auxiliaryUnitName: unitCode, auxiliaryUnitMeasure: unitMeasure, coefficient }
   Object.assign(line, { ...unit, auxiliaryUnitQuantity: 0 })
-  Object.assign(line, auxiliary(line))
+  Object.assign(line, auxiliaryQuantity(line))
 }

@@ -1,27 +1,27 @@
 import type { ArrivalLine, Material, PurchaseArrival, Quantity } from '@/business/purchasing/records'
 import type { LinkedFigures } from '@/utils/linkedFigures'
 
-/** An arrival with what only this edition enters. */
+/** An arrival with the fields that only the standard edition has. */
 export interface StandardArrival extends PurchaseArrival {
   purchaser?: string
   purchaserId?: string
-  /** The sales order for which the goods were bought, and its line. */
+  /** Number of the sales order for which the goods were bought. `salesOrderLineNo` is its line. */
   salesOrderNoList?: string
   salesOrderLineNo?: string
 }
 
-/** A line with its packages, its price, and the same quantity in a second unit. */
+/** An arrival line with packages, a price and an auxiliary unit. */
 export interface PricedLine extends ArrivalLine, Pick<LinkedFigures, 'workedOut'> {
   auxiliaryUnitCode?: string
   auxiliaryUnitName?: string
-  /** Decimal places in that unit. */
+  /** Decimal places of the auxiliary unit. */
   auxiliaryUnitMeasure?: number | string | null
   /** Auxiliary units in one main unit. */
   coefficient?: Quantity | null
   auxiliaryUnitQuantity?: Quantity
-  /** The auxiliary units that the material has. */
+  /** All auxiliary units of the material. */
   auxiliaryInfo?: Material['auxiliaryInfo']
-  /** How much is in a package, and what is left beside the full ones (`boxNum`). */
+  /** Quantity in a full package. `boxNum` counts the full packages, and `remainder` is the rest. */
   packageSize?: Quantity
   remainder?: Quantity
   arrivalPrice?: Quantity

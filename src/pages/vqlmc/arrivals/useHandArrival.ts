@@ -23,14 +23,14 @@ import { addLines } from '@/utils/tool'
 import { arrivalForm } from '../links'
 import { service, type Supplier } from '../service'
 import { handRules, pricedLine } from './handArrival'
-import { countedBy } from './lineFigures'
+import { deliveryWith } from './lineFigures'
 import type { StandardArrival } from './records'
 import { usePriceList } from './usePriceList'
 
-const delivered = countedBy([someDelivered])
-const unknown = '该物料不存在或者被禁用'
+const delivered = deliveryWith([someDelivered])
+const unknownMaterial = '该物料不存在或者被禁用'
 
-/** Goods that arrive without an order: their materials are scanned or chosen, and cost what the supplier asks for them. */
+/** Form for goods that arrive without an order. Materials are scanned or selected, and get the prices of the supplier. */
 export function useHandArrival(edition: PurchasingEdition) {
   const { query, ask, leaveWith } = usePage(arrivalForm)
   const types = usePurchaseTypes(service)
@@ -49,8 +49,11 @@ export function useHandArrival(edition: PurchasingEdition) {
     },
   })
   const { arrival, form, lines, isEditable } = draft
-  const { refuseHead, refuseLines, store, deleting, leaving, ...work } = useMaterialArrival(edition, draft, delivered, counted =>
-    service.updateArrivalAndDetail({ ...counted, cgTypeName: types.nameOf(form.purchaseType) }),
+  const { refuseHead, refuseLines, store, deleting, leaving, ...work } = useMaterialArrival(
+    edition,
+    draft,
+    delivered,
+    countedArrival => service.updateArrivalAndDetail({ ...countedArrival, cgTypeName: types.nameOf(form.purchaseType) }),
   )
 
   const suppliers = useReply<Supplier[]>(async () => (await service.getVendorList()).data, [])
@@ -58,19 +61,19 @@ export function useHandArrival(edition: PurchasingEdition) {
   const pickSupplier = usePickList(suppliers)
   async function chooseSupplier() {
     const options = (await pickSupplier()).map(({ vendorCode, vendorName }) => ({ value: vendorCode, label: vendorName }))
-    const chosen = await pickOne('供应商', options, form.vendorCode)
-    if (!chosen || chosen.value === form.vendorCode) return
-    Object.assign(form, { vendorCode: chosen.value, vendorName: chosen.label })
-    void prices.turnTo(chosen.value, arrival.data)
+    const selectedSupplier = await pickOne('供应商', options, form.vendorCode)
+    if (!selectedSupplier || selectedSupplier.value === form.vendorCode) return
+    Object.assign(form, { vendorCode: selectedSupplier.value, vendorName: selectedSupplier.label })
+    void prices.changeSupplier(selectedSupplier.value, arrival.data)
   }
 
-  /** A material is one line: whoever scans it once more is shown where it stands. */
+  /** Adds lines for materials. If a material already has a line, that line is scrolled into view instead. */
   function add(materials: Material[]) {
-    const before = lines.value.length
+    const previousCount = lines.value.length
     addLines<ArrivalLine>(lines.value, materials.map(pricedLine), ({ itemCode }) => itemCode)
-    lines.value.slice(before).forEach(prices.price)
-    // Whoever scans in a rhythm must not miss that one of them was unknown.
-    if (shownToast.text !== unknown) toast(lines.value.length > before ? '添加成功' : '该物料已在明细中')
+    lines.value.slice(previousCount).forEach(prices.setPrice)
+    // In a quick series of scans, the message about an unknown material must stay visible.
+    if (shownToast.text !== unknownMaterial) toast(lines.value.length > previousCount ? '添加成功' : '该物料已在明细中')
     void showLine(lines.value.find(({ itemCode }) => itemCode === materials[0].itemCode)?.row_id)
   }
   const hasSupplier = () => !!form.vendorCode || void refuseHead('请选择供应商')
@@ -78,7 +81,7 @@ export function useHandArrival(edition: PurchasingEdition) {
   const addScanned = async (materialNo: string) =>
     hasSupplier() &&
     turnsOf(form).add(
-      async () => (await service.queryProductByCode({ materialNo })).data ?? void refuse(unknown, { duration: 2500 }),
+      async () => (await service.queryProductByCode({ materialNo })).data ?? void refuse(unknownMaterial, { duration: 2500 }),
       material => add([material]),
     )
   async function scan() {
@@ -87,26 +90,26 @@ export function useHandArrival(edition: PurchasingEdition) {
   }
 
   const { run: chooseMaterials, busy: choosing } = useSubmit(async () => {
-    const chosen = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
-    if (chosen?.length) add(chosen)
+    const selectedMaterials = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
+    if (selectedMaterials?.length) add(selectedMaterials)
   })
 
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      // A material that is still looked up belongs to the arrival.
+      // Scanned materials that are still being looked up belong to the arrival.
       if (!(await settled(() => lines.value.length))) return
       const cgTypeName = types.nameOf(form.purchaseType)
       const fault = firstFailure(handRules, { ...form, cgTypeName })
       if (fault) return refuseHead(fault)
       if (!lines.value.length) return refuseLines('明细不允许为空！')
-      const faulty = undeliverable(lines.value, delivered, delivered.keptRules!)
-      if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
+      const invalidLine = undeliverable(lines.value, delivered, delivered.keptRules!)
+      if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
       const body = { ...form, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
-      const told = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
-      if (told !== undefined) await leaveWith('操作成功', { delay: 800 })
+      const replyText = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
+      if (replyText !== undefined) await leaveWith('操作成功', { delay: 800 })
     },
     [arrival],
-    [types.types, prices.due],
+    [types.types, prices.dueList],
   )
   const isSent = computed(() => saving.value || leaving.value)
   usePdaScan(

@@ -2,51 +2,51 @@ import type { ArrivalLine, ItemPrice } from '@/business/purchasing/records'
 import { neededIf, useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
 import { service } from '../service'
-import { follow } from './lineFigures'
+import { updateFigures } from './lineFigures'
 import type { PricedLine, StandardArrival } from './records'
 
-/** The lines of an arrival cost what the supplier's list says, unless somebody has typed a price. */
+/** Fills in the prices of arrival lines from the price list of the supplier. Typed prices stay. */
 export function usePriceList(lines: () => ArrivalLine[]) {
-  const typed = new Set<string | undefined>()
-  /** The user has turned to another supplier: as long as he stays, the prices at which lines were stored do not count. */
-  let isOther = false
-  const priced = () => lines().filter(({ id }) => isOther || !id)
+  const typedRowIds = new Set<string | undefined>()
+  /** Whether the selected supplier differs from the stored one. Then the price list also applies to stored lines. */
+  let isOtherSupplier = false
+  const linesToPrice = () => lines().filter(({ id }) => isOtherSupplier || !id)
   const list = useReply<ItemPrice[], string>(
     async vendorCode => (await service.getPrice({ vendorCode })).data?.purchasePriceDetailForms ?? [],
     [],
-    () => priced().forEach(price),
+    () => linesToPrice().forEach(setPrice),
   )
 
-  function price(line: PricedLine) {
-    if (typed.has(line.row_id)) return
-    const known = list.data.find(({ itemCode }) => itemCode === line.itemCode)
-    line.arrivalPrice = known ? known.purchasePrice || 0 : ''
-    follow(line, 'arrivalPrice')
+  function setPrice(line: PricedLine) {
+    if (typedRowIds.has(line.row_id)) return
+    const listEntry = list.data.find(({ itemCode }) => itemCode === line.itemCode)
+    line.arrivalPrice = listEntry ? listEntry.purchasePrice || 0 : ''
+    updateFigures(line, 'arrivalPrice')
   }
 
-  /** He is back with the supplier of the `stored` arrival. */
-  function takeAgreed({ purchaseArrivalDetailInfoVOS: known = [] }: StandardArrival) {
+  /** Restores the stored prices when the user has returned to the supplier of the stored arrival. */
+  function restorePrices({ purchaseArrivalDetailInfoVOS: storedLines = [] }: StandardArrival) {
     for (const line of lines() as PricedLine[]) {
-      const agreed: PricedLine | undefined = known.find(({ id }) => isSameId(id, line.id))
-      if (!agreed || typed.has(line.row_id)) continue
-      line.arrivalPrice = agreed.arrivalPrice
-      follow(line, 'arrivalPrice')
+      const storedLine: PricedLine | undefined = storedLines.find(({ id }) => isSameId(id, line.id))
+      if (!storedLine || typedRowIds.has(line.row_id)) continue
+      line.arrivalPrice = storedLine.arrivalPrice
+      updateFigures(line, 'arrivalPrice')
     }
   }
 
   return {
     list,
-    /** For what is sent: where no price follows the list, nobody waits for it. */
-    due: neededIf(() => priced().length > 0, list),
-    price,
-    /** The price of this line is the user's own. */
-    typedFor: (line: ArrivalLine) => void typed.add(line.row_id),
-    turnTo(vendorCode: string, stored: StandardArrival | null) {
-      isOther = vendorCode !== stored?.vendorCode
-      if (stored && !isOther) takeAgreed(stored)
-      // No price of another supplier stays, also when his own do not come.
+    /** The price list for a button that saves: waited for only if a line gets its price from the list. */
+    dueList: neededIf(() => linesToPrice().length > 0, list),
+    setPrice,
+    /** Marks the price of a line as typed, so that the price list does not replace it. */
+    markTyped: (line: ArrivalLine) => void typedRowIds.add(line.row_id),
+    changeSupplier(vendorCode: string, storedArrival: StandardArrival | null) {
+      isOtherSupplier = vendorCode !== storedArrival?.vendorCode
+      if (storedArrival && !isOtherSupplier) restorePrices(storedArrival)
+      // Removes the prices of the previous supplier, even if the new list cannot be loaded.
       list.reset()
-      priced().forEach(price)
+      linesToPrice().forEach(setPrice)
       return list.ask(vendorCode)
     },
   }

@@ -4,7 +4,7 @@ import { useApp } from '@/testing/app'
 import { field, message, pick, pullDown, tap } from '@/testing/phone'
 import type { WorkFigures } from '../records'
 
-// The last day of a long month: from its first one, that is more than anybody may pick. The clock itself goes on.
+// On the 31st, the default period is longer than the user may select. Only the date is faked, so timers work.
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 4, 31, 9), toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
@@ -24,7 +24,7 @@ async function pickDays(first: number, last: number) {
 const byUser = 'summary/groupByUser'
 const byDay = 'summary/countingByDate'
 
-test('a leader sees who has made and earned most, for at most 30 days of his choice', async () => {
+test('a leader sees a ranking by output and wages, for a selected period of at most 30 days', async () => {
   app.backend.reply(byUser, [
     { operatorName: '甲', numCounting: '9.000000', salary: 10.5 },
     { operatorName: '乙', numCounting: 12, salary: null },
@@ -34,19 +34,19 @@ test('a leader sees who has made and earned most, for at most 30 days of his cho
   await expect.poll(ranking).toEqual(['乙12', '甲9', '丙9'])
   await tab('工资').click()
   await expect.poll(ranking).toEqual(['丙30元', '甲10.5元', '乙0元'])
-  const asked = [{ startDate: '2024-05-01', endDate: '2024-05-31' }]
-  expect(app.backend.sent(byUser)).toEqual(asked)
+  const expectedQueries = [{ startDate: '2024-05-01', endDate: '2024-05-31' }]
+  expect(app.backend.sent(byUser)).toEqual(expectedQueries)
 
   await pickDays(1, 30)
-  asked.push({ startDate: '2024-05-01', endDate: '2024-05-30' })
-  await expect.poll(() => app.backend.sent(byUser)).toEqual(asked)
+  expectedQueries.push({ startDate: '2024-05-01', endDate: '2024-05-30' })
+  await expect.poll(() => app.backend.sent(byUser)).toEqual(expectedQueries)
   await pickDays(1, 31)
   await message('时间跨度不可超过30天,请重新选择')
   await expect.element(field('日期')).toHaveValue('2024-05-01至2024-05-30')
-  expect(app.backend.sent(byUser)).toEqual(asked)
+  expect(app.backend.sent(byUser)).toEqual(expectedQueries)
 })
 
-test('no figure stands under days, a person or a heading for which it was not asked', async () => {
+test('figures are only shown for the period, person and measure for which they were loaded', async () => {
   app.backend.reply(byUser, ({ query }: { query: Record<string, string> }): WorkFigures[] => [
     { operatorName: `到${query.endDate.slice(-2)}日`, numCounting: 1 },
   ])
@@ -96,9 +96,9 @@ test('no figure stands under days, a person or a heading for which it was not as
   await expect.element(field('日期')).toHaveValue('2024-05-02至2024-05-12')
 })
 
-test('anybody else sees his own day, also the next morning', async () => {
-  const own = 'summary/self'
-  app.backend.reply(own, [
+test('any other user sees their own day, also if the page stays open until the next morning', async () => {
+  const ownFigures = 'summary/self'
+  app.backend.reply(ownFigures, [
     { processName: '焊接', stationName: null, operateNumberConfirm: '1.100000' },
     { processName: '喷漆', stationName: '喷漆房', operateNumberConfirm: 2.2 },
     { processName: '质检' },
@@ -110,11 +110,11 @@ test('anybody else sees his own day, also the next morning', async () => {
   await expect.element(page.getByRole('row', { name: '2 喷漆 喷漆房 2.2' })).toBeVisible()
   await expect.element(tab('个人')).not.toBeInTheDocument()
 
-  app.backend.reply(own, null)
+  app.backend.reply(ownFigures, null)
   vi.setSystemTime(new Date(2024, 5, 1, 7))
   await pullDown()
   await message('日期：2024年06月01日')
   await expect.element(page.getByRole('definition')).toHaveTextContent(/^0$/)
   await expect.element(page.getByRole('table')).not.toBeInTheDocument()
-  expect(app.backend.sent(own).at(-1)).toEqual({ date: '2024-06-01' })
+  expect(app.backend.sent(ownFigures).at(-1)).toEqual({ date: '2024-06-01' })
 })

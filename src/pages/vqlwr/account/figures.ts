@@ -7,8 +7,8 @@ export const measures = [
 ] as const
 export type Measure = (typeof measures)[number]['value']
 
-/** Largest first. Equal ones stay as the service gives them. */
-export const ranked = (figures: WorkFigures[], measure: Measure) =>
+/** Sorts figures by a measure, largest first. Equal ones keep the order of the service. */
+export const rankedRows = (figures: WorkFigures[], measure: Measure) =>
   [...figures]
     .sort((one, other) => decimal(other[measure]).cmp(decimal(one[measure])))
     .map(({ operatorName, date, [measure]: value }) => ({ name: operatorName || date || '', value }))

@@ -8,17 +8,19 @@ export interface Period {
   endDate: string
 }
 
-const mostDays = 30
+const maxDays = 30
 
-/** The days that a ranking is about: those of this month until today, or what the user has picked instead. */
+/** Period of a ranking: this month until today, unless the user has selected another one. */
 export function usePeriod() {
   lookForNewDay()
-  const picked = ref<Period>()
-  const period = computed<Period>(() => picked.value ?? { startDate: `${today.value.slice(0, 7)}-01`, endDate: today.value })
+  const selectedPeriod = ref<Period>()
+  const period = computed<Period>(
+    () => selectedPeriod.value ?? { startDate: `${today.value.slice(0, 7)}-01`, endDate: today.value },
+  )
   return {
     period,
     pick(range: Period) {
-      if (dayjs(range.endDate).diff(range.startDate, 'day') < mostDays) picked.value = range
+      if (dayjs(range.endDate).diff(range.startDate, 'day') < maxDays) selectedPeriod.value = range
       else refuse('时间跨度不可超过30天,请重新选择')
     },
   }

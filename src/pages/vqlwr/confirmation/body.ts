@@ -3,40 +3,40 @@ import { storedNumber } from '@/utils/decimal'
 import { failures, firstFailure, type Rule } from '@/utils/rules'
 import type { NextStation, OrderProcess, StationReports } from '../records'
 import type { Confirmation } from '../service'
-import { peopleAt, type ConfirmationCheck, type Leader } from './check'
+import { peopleAt, type ConfirmationCheck, type LeaderInput } from './check'
 
-/** What the leader enters for a step. */
-export interface ConfirmationForm extends Leader {
+/** Input of the leader for a step. */
+export interface ConfirmationForm extends LeaderInput {
   stations: StationReports[]
   pictures: StoredFile[]
-  /** Where he wants the next step to be done. */
+  /** Station to which the leader assigns the next step. */
   next?: NextStation
 }
 
-interface Given {
+interface ConfirmationState {
   orderCode?: string
   step?: OrderProcess
   check: ConfirmationCheck
 }
 
-const differences: Rule<ConfirmationCheck>[] = [
+const mismatchRules: Rule<ConfirmationCheck>[] = [
   [
     ({ stations }) => Object.values(stations).some(({ agreesInGood }) => agreesInGood === false),
     '班组长报工数量和员工报工数量不一致',
   ],
   [({ stations }) => Object.values(stations).some(({ agreesInBad }) => !agreesInBad), '班组长不合格数量和员工不合格总数不一致'],
 ]
-const needs: Rule<Given>[] = [
+const requiredInput: Rule<ConfirmationState>[] = [
   [({ orderCode }) => !orderCode, '订单编号不能为空'],
   [({ step }) => !step, '请选择工序'],
-  // Where everything went wrong, the bad pieces are confirmed alone.
+  // If all pieces are bad, they are confirmed alone.
   [({ check: { good, bad } }) => !good && !bad, '报工数量需大于0'],
 ]
 
-/** All that is wrong with a confirmation, a line each. */
-export function confirmationFault(given: Given): string {
-  const faults = [...failures(differences, given.check), firstFailure(needs, given)].filter(Boolean)
-  return faults.join('\n') || (Object.keys(given.check.stations).length ? '' : '请添加员工')
+/** Returns all faults of a confirmation, one per line. Empty if there are none. */
+export function confirmationFault(state: ConfirmationState): string {
+  const faults = [...failures(mismatchRules, state.check), firstFailure(requiredInput, state)].filter(Boolean)
+  return faults.join('\n') || (Object.keys(state.check.stations).length ? '' : '请添加员工')
 }
 
 export const confirmationBody = (orderCode: string, { id }: OrderProcess, form: ConfirmationForm): Confirmation => ({

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import type { Quantity, StationReports } from '../records'
-import { confirmationCheck, leaderStart, type Leader } from './check'
+import { confirmationCheck, proposedInput, type LeaderInput } from './check'
 
-type Made = [good: Quantity, bad: Quantity]
+type Quantities = [good: Quantity, bad: Quantity]
 
-/** Stations "A", "B" … with what each of their people has made. */
-const stationsWith = (...stations: Made[][]): StationReports[] =>
+/** Creates stations "A", "B" … with the quantities of their workers. */
+const stationsWith = (...stations: Quantities[][]): StationReports[] =>
   stations.map((people, at) => ({
     stationCode: 'ABC'[at],
     operateRecords: people.map(([operateNumber, unqualifiedNumber], place) => ({
@@ -15,23 +15,23 @@ const stationsWith = (...stations: Made[][]): StationReports[] =>
     })),
   }))
 
-test('what a leader confirms keeps to what is open, and is compared with what his people have reported', () => {
-  const tooMuch = /合计不能超过可报工数量/
-  const two = stationsWith([[50, 1]], [[48, 2]])
+test('the quantities of the leader are limited to what is open, and compared with the reports', () => {
+  const tooMuchPattern = /合计不能超过可报工数量/
+  const twoStations = stationsWith([[50, 1]], [[48, 2]])
   const scrap = stationsWith([[0, 2]], [['', '1.000000']])
   const cases: [
     situation: string,
     stations: StationReports[],
     open: Quantity,
-    given: [good: Quantity, bad: Quantity, typed?: keyof Leader],
-    taken: [good: number, bad: number],
-    /** For each station with people whether it agrees in good and in bad pieces. */
+    input: [good: Quantity, bad: Quantity, typed?: keyof LeaderInput],
+    result: [good: number, bad: number],
+    /** Whether the good and the bad pieces match, for each station with workers. */
     marks: [good: boolean | undefined, bad: boolean][],
     fault?: RegExp,
   ][] = [
     [
       'good pieces of each station, bad ones of all',
-      two,
+      twoStations,
       100,
       [50, 3],
       [50, 3],
@@ -42,7 +42,7 @@ test('what a leader confirms keeps to what is open, and is compared with what hi
     ],
     [
       'texts of the service',
-      two,
+      twoStations,
       '100.000000',
       ['50.00', '3.00'],
       [50, 3],
@@ -64,7 +64,7 @@ test('what a leader confirms keeps to what is open, and is compared with what hi
     ],
     [
       'more than is open',
-      two,
+      twoStations,
       100,
       [95, 10],
       [90, 10],
@@ -72,9 +72,9 @@ test('what a leader confirms keeps to what is open, and is compared with what hi
         [false, false],
         [false, false],
       ],
-      tooMuch,
+      tooMuchPattern,
     ],
-    ['good typed beside the bad', stationsWith([[7, 3]]), 10, [9, 3, 'good'], [7, 3], [[true, true]], tooMuch],
+    ['good typed beside the bad', stationsWith([[7, 3]]), 10, [9, 3, 'good'], [7, 3], [[true, true]], tooMuchPattern],
     [
       'more bad than is open',
       stationsWith([[5, 0]], [[5, 0]]),
@@ -85,11 +85,11 @@ test('what a leader confirms keeps to what is open, and is compared with what hi
         [true, true],
         [true, true],
       ],
-      tooMuch,
+      tooMuchPattern,
     ],
-    ['all that is open is bad', stationsWith([[0, 10]]), 10, [5, 10], [0, 10], [[true, true]], tooMuch],
+    ['all that is open is bad', stationsWith([[0, 10]]), 10, [5, 10], [0, 10], [[true, true]], tooMuchPattern],
     ['just what is open', stationsWith([[7, 3]]), 10, [7, 3], [7, 3], [[true, true]]],
-    ['nothing is open any more', stationsWith([[7, 3]]), -2, [7, 3], [0, 0], [[false, false]], tooMuch],
+    ['nothing is open any more', stationsWith([[7, 3]]), -2, [7, 3], [0, 0], [[false, false]], tooMuchPattern],
     ['no limit', stationsWith([[7, 3]]), null, [7, 3], [7, 3], [[true, true]]],
     [
       'only scrap',
@@ -137,7 +137,7 @@ test('what a leader confirms keeps to what is open, and is compared with what hi
     ],
     [
       'nothing typed',
-      two,
+      twoStations,
       100,
       ['', 3, 'good'],
       [0, 3],
@@ -149,7 +149,7 @@ test('what a leader confirms keeps to what is open, and is compared with what hi
     ],
     [
       'below zero',
-      two,
+      twoStations,
       100,
       [50, -1, 'bad'],
       [50, 0],
@@ -162,16 +162,16 @@ test('what a leader confirms keeps to what is open, and is compared with what hi
     ['three places', stationsWith([[1.26, 0]]), 100, [1.255, 0, 'good'], [1.26, 0], [[true, true]]],
     ['nobody', stationsWith([]), 10, [8, 0], [8, 0], []],
   ]
-  for (const [situation, stations, open, [good, bad, typed], taken, marks, fault = /^$/] of cases) {
+  for (const [situation, stations, open, [good, bad, typed], result, marks, fault = /^$/] of cases) {
     const check = confirmationCheck({ good, bad }, stations, open, typed)
-    expect([check.good, check.bad], situation).toEqual(taken)
-    const found = Object.values(check.stations).map(({ agreesInGood, agreesInBad }) => [agreesInGood, agreesInBad])
-    expect(found, situation).toEqual(marks)
+    expect([check.good, check.bad], situation).toEqual(result)
+    const actualMarks = Object.values(check.stations).map(({ agreesInGood, agreesInBad }) => [agreesInGood, agreesInBad])
+    expect(actualMarks, situation).toEqual(marks)
     expect(check.fault ?? '', situation).toMatch(fault)
   }
 })
 
-test('the leader begins with what has passed through all stations', () => {
+test('the leader is offered the quantity that has passed through all stations', () => {
   const cases: [stations: StationReports[], open: Quantity, good: number, bad: number][] = [
     [
       stationsWith(
@@ -192,5 +192,5 @@ test('the leader begins with what has passed through all stations', () => {
     [stationsWith([]), '10.000000', 10, 0],
     [[{ stationCode: 'A', operateRecords: null }], -1, 0, 0],
   ]
-  for (const [stations, open, good, bad] of cases) expect(leaderStart(stations, open)).toEqual({ good, bad })
+  for (const [stations, open, good, bad] of cases) expect(proposedInput(stations, open)).toEqual({ good, bad })
 })

@@ -1,97 +1,101 @@
 import { addNum, decimal, reserveDecimal, storedNumber, sumOf } from '@/utils/decimal'
 import type { Quantity, StaffReport, StationReports } from '../records'
 
-/** What a group leader confirms of a step. */
-export interface Leader {
+/** Quantities that a group leader confirms for a step. */
+export interface LeaderInput {
   good: Quantity
   bad: Quantity
 }
 
-/** What the people of a station have made, and whether the leader's quantities agree with it. */
+/** Reported quantities of a station, and whether those of the leader match them. */
 export interface StationCheck {
   good: number
-  /** All that they made, good and bad. */
+  /** Good and bad pieces together. */
   total: number
-  /** Nothing: they made only bad pieces, and others the good ones. */
+  /** Undefined if only bad pieces were reported here, and good ones at other stations. */
   agreesInGood?: boolean
   agreesInBad: boolean
 }
 
 export interface ConfirmationCheck {
-  /** The leader's quantities as they can be taken. */
+  /** Quantities of the leader, limited to what is open. */
   good: number
   bad: number
-  /** What he is told where they are not those that he gave. */
+  /** Message for the leader if a quantity was invalid or has been corrected. */
   fault?: string
-  /** The bad pieces of all people. */
+  /** Reported bad pieces of all stations. */
   allBad: number
-  /** The stations with people, by their codes. */
+  /** Checks of the stations with reports, by station code. */
   stations: Record<string, StationCheck>
 }
 
 export const peopleAt = ({ operateRecords }: StationReports): StaffReport[] => operateRecords ?? []
 
-function madeAt(...stations: StationReports[]) {
+function totalsOf(...stations: StationReports[]) {
   const people = stations.flatMap(peopleAt)
   return {
     good: sumOf(people, ({ operateNumber }) => operateNumber),
     bad: sumOf(people, ({ unqualifiedNumber }) => unqualifiedNumber),
   }
 }
-const isOnlyScrap = ({ good, bad }: ReturnType<typeof madeAt>) => !good && bad > 0
+const isOnlyScrap = ({ good, bad }: ReturnType<typeof totalsOf>) => !good && bad > 0
 
-/** No more than is open, if the service says how much that is. */
-function withinOpen(good: number, bad: number, open?: Quantity) {
+/** Limits the quantities to what is open. Without an open quantity there is no limit. */
+function limitToOpen(good: number, bad: number, open?: Quantity) {
   const limit = Math.max(storedNumber(open) ?? Infinity, 0)
-  const kept = bad > limit ? 0 : bad
-  return { good: addNum(good, kept) > limit ? decimal(limit).minus(kept).toNumber() : good, bad: kept }
+  const limitedBad = bad > limit ? 0 : bad
+  return { good: addNum(good, limitedBad) > limit ? decimal(limit).minus(limitedBad).toNumber() : good, bad: limitedBad }
 }
 
 /**
- * Holds what the leader confirms against what his people have reported. Good pieces pass through all stations, so they are compared
- * with those of each; bad ones with those of all together. `typed`: which of the two he has just entered.
+ * Compares the quantities of the leader with the reports. Good pieces pass through all stations, so they have to match at each
+ * one; bad pieces have to match in total. `typed`: the quantity that the leader has just entered.
  */
 export function confirmationCheck(
-  leader: Leader,
+  leaderInput: LeaderInput,
   stations: StationReports[],
   open?: Quantity,
-  typed?: keyof Leader,
+  typed?: keyof LeaderInput,
 ): ConfirmationCheck {
-  const all = madeAt(...stations)
-  const given = { good: decimal(leader.good).toNumber(), bad: decimal(leader.bad).toNumber() }
-  if (typed) given[typed] = reserveDecimal(given[typed], 2)
-  const { good, bad } = withinOpen(Math.max(given.good, 0), Math.max(given.bad, 0), open)
+  const totals = totalsOf(...stations)
+  const input = { good: decimal(leaderInput.good).toNumber(), bad: decimal(leaderInput.bad).toNumber() }
+  if (typed) input[typed] = reserveDecimal(input[typed], 2)
+  const { good, bad } = limitToOpen(Math.max(input.good, 0), Math.max(input.bad, 0), open)
 
   function faultOf() {
-    if (typed === 'good' && given.good <= 0 && !isOnlyScrap(all)) return '报工数量不能小于等于0'
-    if (given.bad < 0) return '不合格数量不能小于0'
-    const isMended = good !== given.good || bad !== given.bad
-    return isMended ? `合计不能超过可报工数量${storedNumber(open)}，数量已更正，请核对` : undefined
+    if (typed === 'good' && input.good <= 0 && !isOnlyScrap(totals)) return '报工数量不能小于等于0'
+    if (input.bad < 0) return '不合格数量不能小于0'
+    const isCorrected = good !== input.good || bad !== input.bad
+    return isCorrected ? `合计不能超过可报工数量${storedNumber(open)}，数量已更正，请核对` : undefined
   }
   const checkOf = (station: StationReports): StationCheck => {
-    const made = madeAt(station)
-    const isCompared = !isOnlyScrap(made) || isOnlyScrap(all)
+    const stationTotals = totalsOf(station)
+    const isCompared = !isOnlyScrap(stationTotals) || isOnlyScrap(totals)
     return {
-      good: made.good,
-      total: addNum(made.good, made.bad),
-      agreesInGood: isCompared ? made.good === good : undefined,
-      agreesInBad: all.bad === bad,
+      good: stationTotals.good,
+      total: addNum(stationTotals.good, stationTotals.bad),
+      agreesInGood: isCompared ? stationTotals.good === good : undefined,
+      agreesInBad: totals.bad === bad,
     }
   }
-  const withPeople = stations.filter(station => peopleAt(station).length)
+  const reportedStations = stations.filter(station => peopleAt(station).length)
   return {
     good,
     bad,
     fault: faultOf(),
-    allBad: all.bad,
-    stations: Object.fromEntries(withPeople.map(station => [station.stationCode, checkOf(station)])),
+    allBad: totals.bad,
+    stations: Object.fromEntries(reportedStations.map(station => [station.stationCode, checkOf(station)])),
   }
 }
 
-/** What the leader most likely confirms: what has passed through all stations. */
-export function leaderStart(stations: StationReports[], open?: Quantity): Leader {
-  const goods = stations.map(station => madeAt(station).good).filter(Boolean)
-  const all = madeAt(...stations)
-  const good = goods.length ? Math.min(...goods) : isOnlyScrap(all) ? 0 : Math.max(storedNumber(open) ?? 0, 0)
-  return withinOpen(good, all.bad, open)
+/** Proposes the quantities to confirm: the good pieces that have passed through all stations, and all bad ones. */
+export function proposedInput(stations: StationReports[], open?: Quantity): LeaderInput {
+  const goodQuantities = stations.map(station => totalsOf(station).good).filter(Boolean)
+  const totals = totalsOf(...stations)
+  const good = goodQuantities.length
+    ? Math.min(...goodQuantities)
+    : isOnlyScrap(totals)
+      ? 0
+      : Math.max(storedNumber(open) ?? 0, 0)
+  return limitToOpen(good, totals.bad, open)
 }

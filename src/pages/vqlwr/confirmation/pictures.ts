@@ -4,7 +4,7 @@ import type { FileStore } from '@/components/files/fileStore'
 
 const address = ({ filePath = '' }: StoredFile) => joinUrl(define.baseURL.api, filePath)
 
-/** The pictures that go along with a confirmation. */
+/** File store for the pictures of a confirmation. */
 export const confirmationPictures: FileStore = {
   upload: files =>
     Promise.all(

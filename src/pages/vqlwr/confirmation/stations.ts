@@ -3,18 +3,21 @@ import { isNull, isSameId } from '@/utils/tool'
 import type { OrderProcess, Staff, StaffReport, StationReports } from '../records'
 import { peopleAt } from './check'
 
-/** All stations of a step, also those where nobody has reported. */
-export const stationsOf = ({ workOrderProcessStations }: OrderProcess, found: StationReports[]): StationReports[] => [
-  ...found,
+/** All stations of a step, including those without reports. */
+export const stationsOf = ({ workOrderProcessStations }: OrderProcess, reportedStations: StationReports[]): StationReports[] => [
+  ...reportedStations,
   ...(workOrderProcessStations ?? [])
-    .filter(({ stationCode }) => !found.some(station => station.stationCode === stationCode))
+    .filter(({ stationCode }) => !reportedStations.some(station => station.stationCode === stationCode))
     .map(({ id, stationCode, stationName }) => ({ stationCode, stationName, stationId: id, operateRecords: [] })),
 ]
 
-/** The leader has added him: he has no report of his own. */
+/** Whether the worker was added by the leader, without a report of their own. */
 export const isAdded = ({ id }: StaffReport) => isNull(id)
 
-export const addedTo = ({ stationCode, stationId, stationName }: StationReports, { account, realName }: Staff): StaffReport => ({
+export const newReport = (
+  { stationCode, stationId, stationName }: StationReports,
+  { account, realName }: Staff,
+): StaffReport => ({
   operatorAccount: account,
   operatorAccountName: realName,
   operateNumber: '',
@@ -26,25 +29,26 @@ export const addedTo = ({ stationCode, stationId, stationName }: StationReports,
 })
 
 /**
- * The stations after their reports came anew. What the leader has changed in a report since it came `before` stays, and so does
- * whom he has added, until that one reports himself. A report that was taken back is gone.
+ * Merges reloaded stations (`remote`) into those of the form (`local`). What the leader has changed since the last state of the
+ * service (`base`) stays, and so do added workers until they report themselves. Withdrawn reports are removed.
  */
-export function renewedStations(shown: StationReports[], before: StationReports[], now: StationReports[]): StationReports[] {
-  const at = (stations: StationReports[], { stationCode }: StationReports) =>
+export function mergeStations(local: StationReports[], base: StationReports[], remote: StationReports[]): StationReports[] {
+  const reportsAt = (stations: StationReports[], { stationCode }: StationReports) =>
     stations.filter(station => station.stationCode === stationCode).flatMap(peopleAt)
-  return now.map(station => {
-    const came = peopleAt(station)
-    const added = at(shown, station).filter(
-      person => isAdded(person) && !came.some(({ operatorAccount }) => isSameId(operatorAccount, person.operatorAccount)),
+  return remote.map(station => {
+    const remoteReports = peopleAt(station)
+    const addedReports = reportsAt(local, station).filter(
+      person =>
+        isAdded(person) && !remoteReports.some(({ operatorAccount }) => isSameId(operatorAccount, person.operatorAccount)),
     )
-    const reported = came.map(report => {
-      const find = (stations: StationReports[]) => at(stations, station).find(({ id }) => isSameId(id, report.id))
-      const typed = find(shown)
-      if (!typed) return report
-      const renewed = { ...typed }
-      renewTyped(renewed, find(before) ?? {}, report)
-      return renewed
+    const mergedReports = remoteReports.map(report => {
+      const find = (stations: StationReports[]) => reportsAt(stations, station).find(({ id }) => isSameId(id, report.id))
+      const localReport = find(local)
+      if (!localReport) return report
+      const mergedReport = { ...localReport }
+      renewTyped(mergedReport, find(base) ?? {}, report)
+      return mergedReport
     })
-    return { ...station, operateRecords: [...reported, ...added] }
+    return { ...station, operateRecords: [...mergedReports, ...addedReports] }
   })
 }

@@ -14,10 +14,10 @@ import type { OrderWork } from '../orders/useOrder'
 import type { Id, NextStation, OrderProcess, StationReports } from '../records'
 import { workReports } from '../service'
 import { confirmationBody, confirmationFault, type ConfirmationForm } from './body'
-import { confirmationCheck, leaderStart, type Leader } from './check'
-import { renewedStations, stationsOf } from './stations'
+import { confirmationCheck, proposedInput, type LeaderInput } from './check'
+import { mergeStations, stationsOf } from './stations'
 
-/** A step on which people wait for the leader, as his to-dos name it. */
+/** The to-do from which the page was opened. */
 interface Todo {
   orderCode?: string
   processId?: Id
@@ -25,84 +25,84 @@ interface Todo {
 
 const emptyForm = (): ConfirmationForm => ({ good: '', bad: '', stations: [], pictures: [], next: undefined })
 
-/** What the group leader confirms of a step of an order. What he has entered stays when the reports come anew. */
-export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
+/** Form in which a group leader confirms a step of an order. Input stays when the reports are reloaded. */
+export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
   const orderCode = computed(() => order.value?.orderCode)
-  const chosen = ref<Id>()
+  const selectedId = ref<Id>()
   const form = reactive(emptyForm())
   const { isTouched, rest, fill } = touchOf(() => form)
-  /** What of it came last. */
-  let known: Leader & Pick<ConfirmationForm, 'stations'> = emptyForm()
+  /** Last state from the service: the base of the merge. */
+  let base: LeaderInput & Pick<ConfirmationForm, 'stations'> = emptyForm()
 
   const steps = Object.assign(
     useReply<OrderProcess[], string>(
       async code => (await workReports.getProcesses(code)).data ?? [],
       [],
-      found => turnTo(found.find(({ id }) => isSameId(id, chosen.value)) ?? firstOf(found)),
+      allSteps => selectStep(allSteps.find(({ id }) => isSameId(id, selectedId.value)) ?? initialStep(allSteps)),
     ),
     { holdsWork: true },
   )
-  const step = computed(() => steps.data.find(({ id }) => isSameId(id, chosen.value)))
+  const step = computed(() => steps.data.find(({ id }) => isSameId(id, selectedId.value)))
   const check = computed(() => confirmationCheck(form, form.stations, step.value?.availableConfirmNum))
 
   const reports = Object.assign(
-    useReply<StationReports[], OrderProcess>(async ({ id }) => (await workReports.getReports(id)).data ?? [], [], take),
+    useReply<StationReports[], OrderProcess>(async ({ id }) => (await workReports.getReports(id)).data ?? [], [], applyReports),
     { holdsWork: true },
   )
-  /** Where the next step can be done. None: this is the last one. */
+  /** Stations for the next step. Empty if this is the last one. */
   const nextStations = useReply<NextStation[], OrderProcess>(async ({ code }) => {
     const { msg, data } = await workReports.getNextStations(code, order.value!.id)
     return msg === '这是最后一道工序' ? [] : (data?.stationList ?? [])
   }, [])
 
-  /** A to-do counts for its own order only. */
-  const firstOf = (found: OrderProcess[]) =>
+  /** The step of the to-do, or the first one if another order is open. */
+  const initialStep = (allSteps: OrderProcess[]) =>
     todo.processId && isSameId(todo.orderCode, orderCode.value)
-      ? found.find(({ processId }) => isSameId(processId, todo.processId))
-      : found[0]
+      ? allSteps.find(({ processId }) => isSameId(processId, todo.processId))
+      : allSteps[0]
 
   function clear() {
     Object.assign(form, emptyForm())
-    known = emptyForm()
+    base = emptyForm()
     rest()
     reports.reset()
     nextStations.reset()
   }
 
-  function turnTo(wanted?: OrderProcess) {
-    if (!isSameId(wanted?.id, chosen.value)) clear()
-    chosen.value = wanted?.id
-    if (wanted) for (const reply of [reports, nextStations]) void (reply.state === 'none' ? reply.ask(wanted) : reply.again())
+  function selectStep(nextStep?: OrderProcess) {
+    if (!isSameId(nextStep?.id, selectedId.value)) clear()
+    selectedId.value = nextStep?.id
+    if (nextStep) for (const reply of [reports, nextStations]) void (reply.state === 'none' ? reply.ask(nextStep) : reply.again())
   }
   watch(orderCode, code => {
-    turnTo()
+    selectStep()
     steps.reset()
     if (code) void steps.ask(code)
   })
 
-  function take(found: StationReports[]) {
-    const stations = stationsOf(step.value!, found)
-    const leader = leaderStart(stations, step.value!.availableConfirmNum)
+  function applyReports(reportedStations: StationReports[]) {
+    const stations = stationsOf(step.value!, reportedStations)
+    const proposal = proposedInput(stations, step.value!.availableConfirmNum)
     fill(() => {
-      form.stations = renewedStations(form.stations, known.stations, deepClone(stations))
-      renewTyped<Leader>(form, { good: known.good, bad: known.bad }, leader)
+      form.stations = mergeStations(form.stations, base.stations, deepClone(stations))
+      renewTyped<LeaderInput>(form, { good: base.good, bad: base.bad }, proposal)
     })
-    known = { ...leader, stations }
-    mend()
+    base = { ...proposal, stations }
+    correctQuantities()
   }
 
-  /** The leader changes the stations on another page. What was reported meanwhile stands there too. */
+  /** Takes over the stations that the leader has changed on another page, merged with new reports. */
   async function changeStations(change: (stations: StationReports[]) => Promise<StationReports[] | undefined>) {
-    const before = known.stations
-    const id = chosen.value
-    const changed = await change(form.stations)
-    if (!changed) return
-    if (isSameId(id, chosen.value)) form.stations = renewedStations(changed, before, deepClone(known.stations))
+    const previousBase = base.stations
+    const id = selectedId.value
+    const changedStations = await change(form.stations)
+    if (!changedStations) return
+    if (isSameId(id, selectedId.value)) form.stations = mergeStations(changedStations, previousBase, deepClone(base.stations))
     else refuse('工序已变更，请重新添加员工')
   }
 
-  /** The leader's quantities keep to what is open. True: he has to look at them. */
-  function mend(typed?: keyof Leader): boolean {
+  /** Limits the quantities of the leader to what is open. Returns true if the leader has to review them. */
+  function correctQuantities(typed?: keyof LeaderInput): boolean {
     const { good, bad, fault } = confirmationCheck(form, form.stations, step.value?.availableConfirmNum, typed)
     if (typed || fault) Object.assign(form, { good, bad })
     if (fault) refuse(fault, { duration: 2000 })
@@ -112,27 +112,27 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
   const book = useBooking()
   const { run: confirm, busy } = useSubmit(
     async () => {
-      if (!(await settled()) || mend()) return
+      if (!(await settled()) || correctQuantities()) return
       const fault = confirmationFault({ orderCode: orderCode.value, step: step.value, check: check.value })
       if (fault) {
         refuse(fault, { duration: 2500 })
-        const made = Object.entries(check.value.stations)
-        // In bad pieces, all of them differ together.
-        const [differing] = made.find(([, station]) => station.agreesInGood === false) ?? made[0] ?? []
-        return differing && showLine(differing)
+        const checks = Object.entries(check.value.stations)
+        // Bad pieces only match or differ in total, so the first station is shown.
+        const [stationCode] = checks.find(([, station]) => station.agreesInGood === false) ?? checks[0] ?? []
+        return stationCode && showLine(stationCode)
       }
       const body = confirmationBody(orderCode.value!, step.value!, form)
       const send = () => workReports.confirm(body)
-      const sent = await book(send, `${orderCode.value} ${step.value!.id} 班组长报工`).catch(async error => {
+      const reply = await book(send, `${orderCode.value} ${step.value!.id} 班组长报工`).catch(async error => {
         // Somebody may have reported or confirmed meanwhile.
         await steps.again()
         throw error
       })
-      if (!sent) return
+      if (!reply) return
       clear()
-      await tellAndRenew(sent.msg, steps)
+      await tellAndRenew(reply.msg, steps)
     },
-    [looked, steps, reports],
+    [orderReply, steps, reports],
     [nextStations],
   )
 
@@ -144,14 +144,14 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
     nextStations,
     check,
     isUnsaved: isTouched,
-    turnTo,
+    selectStep,
     changeStations,
-    /** The leader is done with a quantity of his own. */
-    leave(typed: keyof Leader) {
-      // The same tap may be one on "确认", which would send what nobody has typed.
-      if (mend(typed)) dropTap()
+    /** Called when the leader leaves a quantity field. */
+    leave(typed: keyof LeaderInput) {
+      // The same tap may have hit "确认", which would send the corrected quantity unseen.
+      if (correctQuantities(typed)) dropTap()
     },
-    renew: () => orderCode.value && Promise.all([looked.again(), steps.again()]),
+    renew: () => orderCode.value && Promise.all([orderReply.again(), steps.again()]),
     confirm,
     busy,
   }

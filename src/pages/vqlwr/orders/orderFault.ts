@@ -7,5 +7,5 @@ const faults: Record<string, string> = {
   3: '此工单已完工',
 }
 
-/** Why nobody can report on an order. */
+/** Returns why work on an order cannot be reported. Undefined if it can. */
 export const orderFault = ({ status }: WorkOrder): string | undefined => faults[String(status)]

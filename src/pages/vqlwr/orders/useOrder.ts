@@ -9,19 +9,19 @@ import { readScan } from '@/utils/readScan'
 import type { WorkOrder } from '../records'
 import { workReports } from '../service'
 
-interface Looked {
+interface OrderLookup {
   order?: WorkOrder
-  /** Why it cannot be shown. */
+  /** Why the order cannot be shown. */
   fault?: string
 }
 
-interface Ways {
+interface OrderOptions {
   notFound?: (code: string) => string
-  /** Why an order is not taken. */
+  /** Returns why an order cannot be used. Undefined if it can. */
   faultOf?: (order: WorkOrder) => string | undefined
-  /** The order changes, and something on the page may be lost with the one before. */
+  /** Called before another order is opened. Returns whether unsaved input may be dropped. */
   mayLeave?: () => Promise<boolean>
-  /** False: something else on the page takes the codes. */
+  /** Whether scanned codes are order numbers. False while another part of the page uses the scanner. */
   takesCodes?: () => boolean
 }
 
@@ -30,17 +30,17 @@ export const optionOf = ({ id, orderCode, productName }: WorkOrder) => ({
   value: String(id),
 })
 
-/** The order that a page is about: its number is typed or scanned, or it is picked. The last wish counts. */
+/** The order of a page. Its number is typed, scanned or picked; only the latest request counts. */
 export function useOrder({
   notFound = code => `找不到符合${code}的订单!`,
   faultOf = () => undefined,
   mayLeave = async () => true,
   takesCodes,
-}: Ways) {
-  /** What stands in the field. */
+}: OrderOptions) {
+  /** Text of the search field. */
   const code = ref('')
-  const looked = Object.assign(
-    useReply<Looked | null, string>(
+  const orderReply = Object.assign(
+    useReply<OrderLookup | null, string>(
       async sn => {
         const { data } = await workReports.getOrder(sn)
         if (!data?.orderCode) return { fault: notFound(sn) }
@@ -50,61 +50,61 @@ export function useOrder({
       null,
       ({ fault }) => fault && refuse(fault, { duration: 2500 }),
     ),
-    // Below the order stands what is entered for it.
+    // A form for the order may be open below.
     { holdsWork: true },
   )
-  /** None while another one is looked up. */
-  const order = computed(() => (looked.isKnown ? looked.data?.order : undefined))
+  /** Undefined while another order is being looked up. */
+  const order = computed(() => (orderReply.isKnown ? orderReply.data?.order : undefined))
 
-  let wishes = 0
-  let shown = ''
-  function turnTo(wanted: string) {
-    wishes += 1
-    code.value = shown = wanted
-    if (!wanted) looked.reset()
+  let requestCount = 0
+  let currentCode = ''
+  function switchTo(nextCode: string) {
+    requestCount += 1
+    code.value = currentCode = nextCode
+    if (!nextCode) orderReply.reset()
   }
 
-  /** Looks an order up by its whole number. The same once more is a wish for news, and loses nothing. */
-  async function look(text: string) {
-    const wanted = text.trim()
-    const mine = ++wishes
-    const isSame = wanted === shown
-    const mayGo = isSame || (await mayLeave())
-    if (mine !== wishes) return
-    if (!mayGo) return void (code.value = shown)
-    turnTo(wanted)
-    if (wanted) await (isSame ? looked.again() : looked.ask(wanted))
+  /** Looks up an order by its complete number. The current number reloads the order, and keeps all input. */
+  async function lookUp(text: string) {
+    const nextCode = text.trim()
+    const ownRequest = ++requestCount
+    const isReload = nextCode === currentCode
+    const canSwitch = isReload || (await mayLeave())
+    if (ownRequest !== requestCount) return
+    if (!canSwitch) return void (code.value = currentCode)
+    switchTo(nextCode)
+    if (nextCode) await (isReload ? orderReply.again() : orderReply.ask(nextCode))
   }
 
   const isBusy = usePageBusy()
-  let scans = 0
-  /** Scanned while the page sends something, it waits for what comes of that. */
-  async function lookScanned(text: string) {
-    const mine = ++scans
-    // What he was about to pick would lie above what he has scanned.
+  let scanCount = 0
+  /** Looks up a scanned order. If the page is sending something, the scan waits until that has ended. */
+  async function lookUpScanned(text: string) {
+    const ownScan = ++scanCount
+    // An open picker would cover the scanned order.
     withdrawChoice()
     while (isBusy()) await new Promise(resolve => setTimeout(resolve, 50))
-    if (mine === scans) await look(readScan(text).text)
+    if (ownScan === scanCount) await lookUp(readScan(text).text)
   }
-  usePdaScan(text => void lookScanned(text), takesCodes)
+  usePdaScan(text => void lookUpScanned(text), takesCodes)
 
   const pickInProgress = usePickEntry('请选择任务', async () => (await workReports.getOrdersInProgress()).data, optionOf)
 
   return {
     code,
-    looked,
+    orderReply,
     order,
-    look,
-    /** Turns to none, also where something was entered. */
-    clear: () => turnTo(''),
+    lookUp,
+    /** Closes the order without asking, even if there is unsaved input. */
+    clear: () => switchTo(''),
     async scan() {
       const text = await scanCode()
-      if (text) await lookScanned(text)
+      if (text) await lookUpScanned(text)
     },
-    /** Lets the user pick one of those in progress. */
+    /** Lets the user pick an order in progress. */
     async pick() {
-      const picked = await pickInProgress(order.value && String(order.value.id))
-      if (picked?.orderCode) await look(picked.orderCode)
+      const pickedOrder = await pickInProgress(order.value && String(order.value.id))
+      if (pickedOrder?.orderCode) await lookUp(pickedOrder.orderCode)
     },
   }
 }

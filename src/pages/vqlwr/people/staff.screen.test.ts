@@ -5,15 +5,15 @@ import { choice, field, message, tap } from '@/testing/phone'
 import type { Staff } from '../records'
 
 const app = useApp()
-const staff = (...list: Partial<Staff>[]) => app.backend.reply('permission/Users/All', { list })
+const mockStaff = (...list: Partial<Staff>[]) => app.backend.reply('permission/Users/All', { list })
 
 async function search(text: string) {
   await page.getByPlaceholder('请搜索联系人').fill(text)
   await userEvent.keyboard('{Enter}')
 }
 
-test('people of several searches are added, each once, also those that the last one hides', async () => {
-  staff(
+test('people of several searches are added once each, also those that the last search hides', async () => {
+  mockStaff(
     { account: 'gh7', realName: '王芳' },
     { account: 'GH8', realName: '李强', department: '包装组' },
     { account: 'x9', realName: '王军' },
@@ -40,7 +40,7 @@ test('people of several searches are added, each once, also those that the last 
   expect(document.querySelectorAll('.counted-line')).toHaveLength(2)
 })
 
-test('for one person, the last mark counts, and one that was taken off does not', async () => {
+test('where one person is selected, the last tick counts, and a removed one does not', async () => {
   await app.open('/pages/vqlwr/stationReport/staffList')
   await choice(/^陈立群/).click()
   await choice(/^林晓梅/).click()

@@ -15,7 +15,7 @@ async function searchFor(part: string) {
   await userEvent.keyboard('{Enter}')
 }
 
-test('the order of the page before comes anew with its steps, which tell where and by whom they were done', async () => {
+test('the order of the previous page is reloaded with its steps, which show their stations and workers', async () => {
   const orderCode = 'A/1?b=2&c#3 %'
   const steps: ProgressStep[] = [
     {
@@ -47,7 +47,7 @@ test('the order of the page before comes anew with its steps, which tell where a
   expect(app.backend.calls.at(-1)!.path).toContain('/WorkOrders/o%2F1/summary')
 })
 
-test('an order is scanned, or found by a part of its number; what he turned to last stays', async () => {
+test('an order is scanned, or found by a part of its number; the latest request counts', async () => {
   await app.open(address)
   await scan('KH-26/07#A&B')
   await expect.element(button(/^总装/)).toHaveTextContent('0 / 90')

@@ -6,8 +6,8 @@ import { optionOf, type OrderWork } from '../orders/useOrder'
 import type { WorkOrder } from '../records'
 import { workReports } from '../service'
 
-/** Turns a page to an order of which the user knows only a part of its number: he picks it from those that have it. */
-export function useOrderSearch({ code, clear, look }: OrderWork) {
+/** Searches orders by a part of their number, and opens the one that the user picks. */
+export function useOrderSearch({ code, clear, lookUp }: OrderWork) {
   const matches = useReply<WorkOrder[]>(async () => (await workReports.findOrders(code.value.trim())).data, [])
   const matchesToPick = usePickList(matches, () => refuse('没有相关单号！'))
 
@@ -16,7 +16,7 @@ export function useOrderSearch({ code, clear, look }: OrderWork) {
     code.value = part
     matches.reset()
     if (!part.trim()) return withdrawChoice()
-    const picked = await pickEntry('选择工单', await matchesToPick(), optionOf)
-    if (picked) await look(picked.orderCode)
+    const pickedOrder = await pickEntry('选择工单', await matchesToPick(), optionOf)
+    if (pickedOrder) await lookUp(pickedOrder.orderCode)
   }
 }

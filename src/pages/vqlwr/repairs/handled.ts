@@ -12,45 +12,50 @@ export const kindName = (repair: Repair) => repairKinds[isOnLine(repair) ? 0 : 1
 
 const countOf = (repairs: Repair[]) => sumOf(repairs, ({ operateCount }) => operateCount)
 
-/** What is known of the bad pieces of a report. */
-export interface Handled {
+/** The bad pieces of a report and their repairs. */
+export interface RepairState {
   repairs: Repair[]
-  /** Without those that were repaired on the line: the service does not count them as bad any more. */
+  /** Number of bad pieces without those repaired on the line, which the service subtracts by itself. */
   bad: number
 }
 
 /**
- * `before`: what was known until now. The service may leave out a report on which nothing is left to do: then only what was repaired
- * on the line since can have changed.
+ * Combines loaded reports and repairs. The service may leave out a report without remaining pieces: its number of bad pieces is
+ * then calculated from the `previous` state and the later repairs on the line.
  */
-export function handledNow(report: ConfirmedReport, listed: ConfirmedReport[], repairs: Repair[], before?: Handled): Handled {
-  const now = listed.find(
+export function mergeRepairState(
+  report: ConfirmedReport,
+  reports: ConfirmedReport[],
+  repairs: Repair[],
+  previous?: RepairState,
+): RepairState {
+  const currentReport = reports.find(
     other =>
       isSameId(other.operateConfirmId, report.operateConfirmId) && isSameId(other.workOrderProcessId, report.workOrderProcessId),
   )
-  if (now || !before) return { repairs, bad: storedNumber((now ?? report).unqualifiedNumber) ?? 0 }
-  const since = decimal(countOf(repairs.filter(isOnLine))).minus(countOf(before.repairs.filter(isOnLine)))
-  return { repairs, bad: decimal(before.bad).minus(since).toNumber() }
+  if (currentReport || !previous) return { repairs, bad: storedNumber((currentReport ?? report).unqualifiedNumber) ?? 0 }
+  const newRepairCount = decimal(countOf(repairs.filter(isOnLine))).minus(countOf(previous.repairs.filter(isOnLine)))
+  return { repairs, bad: decimal(previous.bad).minus(newRepairCount).toNumber() }
 }
 
-export function figuresOf({ repairs, bad }: Handled) {
+export function figuresOf({ repairs, bad }: RepairState) {
   const onLine = countOf(repairs.filter(isOnLine))
   const all = countOf(repairs)
   const elsewhere = decimal(all).minus(onLine).toNumber()
-  return { bad, all, onLine, elsewhere, left: Math.max(decimal(bad).minus(elsewhere).toNumber(), 0) }
+  return { bad, all, onLine, elsewhere, remaining: Math.max(decimal(bad).minus(elsewhere).toNumber(), 0) }
 }
 
-const tooMuch = '处理数量不能大于不合格数量'
+const tooMuchText = '处理数量不能大于不合格数量'
 
-/** What becomes of a quantity that was typed, and what the user is told of it. */
-export function afterTyping(count: Quantity, left: number): { count: number; fault?: string } {
+/** Corrects a typed quantity. `fault`: message for the user if it was invalid. */
+export function correctCount(count: Quantity, remaining: number): { count: number; fault?: string } {
   if (decimal(count).lt(0)) return { count: 0, fault: '处理数量不能小于0' }
-  if (decimal(count).gt(left)) return { count: left, fault: tooMuch }
-  return { count: Math.min(reserveDecimal(count, 2), left) }
+  if (decimal(count).gt(remaining)) return { count: remaining, fault: tooMuchText }
+  return { count: Math.min(reserveDecimal(count, 2), remaining) }
 }
 
-/** Checked again when it is sent: less may be left by then. */
-export const repairRules: Rule<{ count: number; left: number }>[] = [
+/** Checked again before a repair is sent, since fewer pieces may remain by then. */
+export const repairRules: Rule<{ count: number; remaining: number }>[] = [
   [({ count }) => count <= 0, '处理数量需大于0'],
-  [({ count, left }) => count > left, tooMuch],
+  [({ count, remaining }) => count > remaining, tooMuchText],
 ]

@@ -4,11 +4,11 @@ import { back, button, choice, field, message, pause, tap } from '@/testing/phon
 
 const app = useApp()
 const count = () => field('处理数量')
-const sent = () => app.backend.sent('operateUnqualified') as object[]
-/** As they stand on the page: what is bad, what is left, then what was repaired, on the line and by maintenance. */
+const sentRepairs = () => app.backend.sent('operateUnqualified') as object[]
+/** The figures on the page: bad pieces, remaining ones, all repairs, those on the line, those by maintenance. */
 const figures = () => [...document.querySelectorAll('.repair-figures dd')].map(({ textContent }) => textContent)
 
-test('never more is repaired than what is left, whichever answers are lost or late', async () => {
+test('no more pieces can be repaired than remain, also after lost or late answers', async () => {
   await app.open('/pages/vqlwr/userCubicle/index', 'quondel')
   await message('当前用户：赵国强')
   await tap('处理')
@@ -43,13 +43,13 @@ test('never more is repaired than what is left, whichever answers are lost or la
   await tap('提交')
   await message('操作成功')
   await expect.poll(figures).toEqual(['2', '0.5', '3.5', '2', '1.5'])
-  expect(sent()).toEqual([
+  expect(sentRepairs()).toEqual([
     expect.objectContaining({ operateType: 2, operateCount: 1.5, operateComment: '重新攻丝' }),
     expect.objectContaining({ operateType: 1, operateCount: 2, operateComment: '' }),
   ])
   await back()
 
-  // Opened from the list as it was before.
+  // Opened from an outdated list.
   const release = app.hold('getOperateRecordList')
   await pause()
   await tap('处理')

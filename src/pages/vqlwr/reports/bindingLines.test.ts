@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import type { OrderProcess } from '../records'
-import { bindingRules, linesOf, mostLines, newLine } from './bindingLines'
+import { bindingRules, linesOf, maxLines, newLine } from './bindingLines'
 
 test('each station can be bound once for a step', () => {
   const at = (processId: number | string, stationId: number | string = '') => ({ ...newLine(), processId, stationId })
@@ -22,11 +22,11 @@ test('there is a line for each station, and one for a step that has none yet', (
     workOrderProcessStations:
       stations === undefined ? null : Array.from({ length: stations }, (_, at) => ({ id: at, stationName: '', stationCode: '' })),
   })
-  expect(mostLines([step(1, 2), step(2, 0), step(3, 3), step(4)])).toBe(6)
+  expect(maxLines([step(1, 2), step(2, 0), step(3, 3), step(4)])).toBe(6)
 })
 
-test('what was reported on stays as it is', () => {
+test('a binding is locked once there is a report on it', () => {
   const row = { processId: 1, processName: '焊接' }
-  expect(linesOf([row, { ...row, operateTimes: 1 }]).map(({ isKept }) => isKept)).toEqual([false, true])
+  expect(linesOf([row, { ...row, operateTimes: 1 }]).map(({ isLocked }) => isLocked)).toEqual([false, true])
   expect(linesOf([])).toMatchObject([{ processId: '', stationId: '' }])
 })

@@ -4,17 +4,17 @@ import type { Id, OrderProcess, ReportRow } from '../records'
 import type { Binding } from '../service'
 import { rowKey } from './entered'
 
-/** A step and a station to which the user binds himself. Both are empty until he has chosen them. */
+/** A step, and the station to which the user is bound for it. Both are empty until selected. */
 export interface BindingLine {
   row_id: string
-  /** Of a stored one: what it was bound to. */
+  /** Key of the stored binding, also after the user has changed the line. Undefined for a new line. */
   id?: string
   processId: Id
   processName: string
   stationId: Id
   stationName: string
-  /** Somebody has reported on it: it stays as it is. */
-  isKept: boolean
+  /** Whether there is a report on the binding, so that it cannot be changed. */
+  isLocked: boolean
 }
 
 export const newLine = (row_id = randomLenNum(5, true)): BindingLine => ({
@@ -23,7 +23,7 @@ export const newLine = (row_id = randomLenNum(5, true)): BindingLine => ({
   processName: '',
   stationId: '',
   stationName: '',
-  isKept: false,
+  isLocked: false,
 })
 
 const lineOf = (row: ReportRow): BindingLine => ({
@@ -33,22 +33,22 @@ const lineOf = (row: ReportRow): BindingLine => ({
   processName: row.processName,
   stationId: row.stationId ?? '',
   stationName: row.stationName ?? '',
-  isKept: Number(row.operateTimes) > 0,
+  isLocked: Number(row.operateTimes) > 0,
 })
 
-/** What the user is bound to; where it is nothing, a first line to begin with. */
+/** The bindings of the user, or one empty line if there are none. */
 export const linesOf = (rows: ReportRow[]) => (rows.length ? rows.map(lineOf) : [newLine('first')])
 
-export const isAt = (one: Binding, other: Pick<ReportRow, 'processId' | 'stationId'>) =>
+export const isSameBinding = (one: Binding, other: Pick<ReportRow, 'processId' | 'stationId'>) =>
   isSameId(one.processId, other.processId) && isSameId(one.stationId, other.stationId)
 
-/** For the lines with a step; the others are not sent. */
+/** Rules for lines with a step. Lines without one are not sent. */
 export const bindingRules: Rule<BindingLine[]>[] = [
   [lines => !lines.length, '请选择工序绑定'],
   [lines => lines.some(({ stationId }) => stationId === ''), '请选择工位绑定'],
-  [lines => lines.some((line, at) => lines.findIndex(other => isAt(other, line)) < at), '不可同工序同工位'],
+  [lines => lines.some((line, at) => lines.findIndex(other => isSameBinding(other, line)) < at), '不可同工序同工位'],
 ]
 
-/** How many lines there can be: one for each station of a step. */
-export const mostLines = (steps: OrderProcess[]) =>
+/** Maximum number of lines: one for each station of each step. */
+export const maxLines = (steps: OrderProcess[]) =>
   steps.reduce((sum, { workOrderProcessStations: stations }) => sum + (stations ? Math.max(stations.length, 1) : 0), 0)

@@ -4,68 +4,69 @@ import { isNull } from '@/utils/tool'
 import type { Quantity, ReportRow } from '../records'
 import type { SentReport } from '../service'
 
-/** What somebody reports on a row. */
-export interface Entered {
+/** Input of the user for a row. */
+export interface ReportEntry {
   good: Quantity
   bad: Quantity
   /** Why pieces are bad. */
   remark: string
 }
 
-/** A report that the group leader has not confirmed yet: it can only be taken back. */
+/** Whether a report waits for the group leader. Until then it can only be withdrawn. */
 export const isPending = ({ status }: ReportRow) => Number(status) === 2
-const openOf = ({ availableConfirmNum }: ReportRow) => decimal(availableConfirmNum)
-export const isDone = (row: ReportRow) => openOf(row).lte(0)
-export const mayReport = (row: ReportRow) => !isDone(row) && !isPending(row)
+const openQuantity = ({ availableConfirmNum }: ReportRow) => decimal(availableConfirmNum)
+export const isDone = (row: ReportRow) => openQuantity(row).lte(0)
+export const canReport = (row: ReportRow) => !isDone(row) && !isPending(row)
 
-/** A row of one order, also after it came anew. */
+/** Identifies a row of an order, also after a reload. */
 export const rowKey = ({ processId, stationId }: ReportRow) => `${processId}/${stationId ?? ''}`
 
 const quantityOf = (value: Quantity | undefined) => storedNumber(value) || ''
 
-/** What stands there before somebody types: the last quantity is often the next one. */
-export const startOf = (row: ReportRow): Entered => ({
+/** Initial values of the form. The last quantity is proposed, since it is often the next one. */
+export const initialEntry = (row: ReportRow): ReportEntry => ({
   good: quantityOf(row.lastOperateNumber),
   bad: isPending(row) ? quantityOf(row.unqualifiedNumber) : '',
   remark: row.remark ?? '',
 })
 
-const tooMuch = '不可大于最大工单数量'
-const isTooMuch = ({ good, bad }: Entered, row: ReportRow) => decimal(good).plus(decimal(bad)).gt(openOf(row))
+const tooMuchText = '不可大于最大工单数量'
+const isTooMuch = ({ good, bad }: ReportEntry, row: ReportRow) => decimal(good).plus(decimal(bad)).gt(openQuantity(row))
 
-/** What becomes of the quantities once one was typed, and what the user is told of it. */
-export function afterTyping(field: 'good' | 'bad', entered: Entered, row: ReportRow): { entered: Entered; fault?: string } {
-  const value = entered[field]
-  const other = field === 'good' ? entered.bad : entered.good
+/** Corrects the quantities after one was typed. `fault`: message for the user if they were invalid. */
+export function correctEntry(field: 'good' | 'bad', entry: ReportEntry, row: ReportRow): { entry: ReportEntry; fault?: string } {
+  const value = entry[field]
+  const other = field === 'good' ? entry.bad : entry.good
   if (decimal(other).gt(0))
-    return isTooMuch(entered, row) ? { entered: { ...entered, good: '', bad: '' }, fault: tooMuch } : { entered }
-  if (decimal(value).gt(openOf(row))) return { entered: { ...entered, [field]: openOf(row).toNumber() }, fault: tooMuch }
-  // No bad pieces are a good thing to say.
+    return isTooMuch(entry, row) ? { entry: { ...entry, good: '', bad: '' }, fault: tooMuchText } : { entry }
+  if (decimal(value).gt(openQuantity(row)))
+    return { entry: { ...entry, [field]: openQuantity(row).toNumber() }, fault: tooMuchText }
+  // 0 is valid for bad pieces only.
   if (field === 'good' && !isNull(value) && decimal(value).lte(0))
-    return { entered: { ...entered, good: '' }, fault: '报工数量需大于0' }
-  return { entered }
+    return { entry: { ...entry, good: '' }, fault: '报工数量需大于0' }
+  return { entry }
 }
 
 const emoji =
   /[\u00A9\u00AE\u3030\u303D\u2122-\u2B55]|\uD83C[\uDC00-\uDFFF]|\uD83D[\uDC00-\uDFFF]|\uD83E[\uDC00-\uDFFF]|[\u203C-\u3299]\uFE0F|[\d*#]\uFE0F?\u20E3/
 export const hasEmoji = (text: string) => emoji.test(text)
 
-/** What a report has to keep to when it is sent: nobody may have typed what stands there. */
-export const reportRules: Rule<{ row: ReportRow; entered: Entered }>[] = [
-  [({ entered }) => hasEmoji(entered.remark), '请正确填写不良原因'],
-  [({ entered: { good, bad } }) => [good, bad].every(value => decimal(value).eq(0)), '请填写可报数量或不合格数量'],
-  [({ entered }) => decimal(entered.good).lt(0), '报工数量需大于0'],
-  [({ entered }) => decimal(entered.bad).lt(0), '不合格数量需大于等于0'],
-  [({ entered, row }) => isTooMuch(entered, row), tooMuch],
+/** Rules for a report that is sent. They also apply to proposed values, which the user has not typed. */
+export const reportRules: Rule<{ row: ReportRow; entry: ReportEntry }>[] = [
+  [({ entry }) => hasEmoji(entry.remark), '请正确填写不良原因'],
+  [({ entry: { good, bad } }) => [good, bad].every(value => decimal(value).eq(0)), '请填写可报数量或不合格数量'],
+  [({ entry }) => decimal(entry.good).lt(0), '报工数量需大于0'],
+  [({ entry }) => decimal(entry.bad).lt(0), '不合格数量需大于等于0'],
+  [({ entry, row }) => isTooMuch(entry, row), tooMuchText],
 ]
 
-/** Which report it is. */
-export const timesOf = (row: ReportRow) => Number(row.operateTimes ?? 0) + (isPending(row) ? 0 : 1)
+/** Number of the current report on the row, starting with 1. */
+export const reportNumber = (row: ReportRow) => Number(row.operateTimes ?? 0) + (isPending(row) ? 0 : 1)
 
-/** As its field shows it: what is typed is rounded there, and what is left of a step may have more places. */
+/** Not rounded, since the field has done that. A proposed open quantity may have more decimal places. */
 const numberOf = (value: Quantity) => storedNumber(value) ?? null
 
-export const reportBody = (row: ReportRow, { good, bad, remark }: Entered, scanCodeFlag: '1' | '2'): SentReport => {
+export const reportBody = (row: ReportRow, { good, bad, remark }: ReportEntry, scanCodeFlag: '1' | '2'): SentReport => {
   const { processName, status, fid, processId, operateTimes, seq, availableConfirmNum } = row
   return {
     processName,
@@ -75,7 +76,7 @@ export const reportBody = (row: ReportRow, { good, bad, remark }: Entered, scanC
     operateTimes,
     seq,
     availableConfirmNum,
-    operateShowTimes: timesOf(row),
+    operateShowTimes: reportNumber(row),
     stationName: row.stationName ?? '',
     stationId: row.stationId ?? '',
     operateNumberConfirmSum: row.operateNumberConfirmSum ?? 0,

@@ -11,18 +11,18 @@ export const inspectionTypes: { label: string; value: Inspection['checkType'] }[
   { label: '过程检', value: 'patrol' },
 ]
 
-const tooMany = '不可大于可报工单数量'
+const tooManyText = '不可大于可报工单数量'
 const isTooMany = (count: Quantity, { availableConfirmNum }: ReportRow) => decimal(count).gt(decimal(availableConfirmNum))
 
-/** What becomes of the quantity once it was typed, and what the user is told of it. */
-export function afterTypingCount(count: Quantity, row: ReportRow): { count: Quantity; fault?: string } {
-  if (isTooMany(count, row)) return { count: decimal(row.availableConfirmNum).toNumber(), fault: tooMany }
+/** Corrects a typed quantity. `fault`: message for the user if it was invalid. */
+export function correctCount(count: Quantity, row: ReportRow): { count: Quantity; fault?: string } {
+  if (isTooMany(count, row)) return { count: decimal(row.availableConfirmNum).toNumber(), fault: tooManyText }
   return !isNull(count) && decimal(count).lte(0) ? { count: 0, fault: '申请检验数量需大于0' } : { count }
 }
 
 export const inspectionRules: Rule<Inspection & { row: ReportRow }>[] = [
   [({ checkNum }) => decimal(checkNum).lte(0), '请填写申请检验数量'],
-  [({ checkNum, row }) => isTooMany(checkNum, row), tooMany],
+  [({ checkNum, row }) => isTooMany(checkNum, row), tooManyText],
 ]
 
 export const inspectionRequest = (

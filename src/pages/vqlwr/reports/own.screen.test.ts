@@ -8,23 +8,23 @@ const app = useApp()
 const open = (account?: null) => app.open('/pages/vqlwr/userReport/index', account)
 const tab = (name: string) => page.getByRole('tab', { name })
 const orderText = (code: string) => page.getByText(code, { exact: true })
-const sent = (ending: string) => app.backend.sent(ending)
+const sentBodies = (ending: string) => app.backend.sent(ending)
 const bind = 'vqlwr/OperateRecords'
 const report = 'OperateRecords/submitOperate'
 const inspection = 'OperateRecords/createForFirstPatrol'
 
-const row = (processId: number, more: Partial<ReportRow> = {}): ReportRow => ({
+const row = (processId: number, overrides: Partial<ReportRow> = {}): ReportRow => ({
   processId,
   processName: `工序${processId}`,
   stationId: 70 + processId,
   stationName: `工位${processId}`,
   availableConfirmNum: '9.000000',
-  ...more,
+  ...overrides,
 })
-/** Binds somebody to the given places of each order. */
-const bound = (...rows: ReportRow[]) => app.backend.reply('recordSumByProcessStation', rows)
+/** Binds the user to the given stations, whichever order is opened. */
+const mockBindings = (...rows: ReportRow[]) => app.backend.reply('recordSumByProcessStation', rows)
 
-test('bound once, somebody reports at his stations, and finds them again when he comes back', async () => {
+test('users bind themselves once, report at their stations, and find them again after a restart', async () => {
   await open()
   await tab('报工').click()
   await message('请先在绑定工位页选择工单')
@@ -35,7 +35,7 @@ test('bound once, somebody reports at his stations, and finds them again when he
   await pick(field('工序', 1), '调试', '调试台')
   await tap('保存绑定')
   await field('报工数量').fill('5')
-  expect(sent(bind)).toEqual([
+  expect(sentBodies(bind)).toEqual([
     [
       { processId: expect.any(String), stationId: expect.any(String) },
       { processId: expect.any(String), stationId: expect.any(String) },
@@ -50,7 +50,7 @@ test('bound once, somebody reports at his stations, and finds them again when he
   await open(null)
   await expect.element(button(/^总装-总装二号位/)).toBeVisible()
 
-  // What was reported on stays where it is.
+  // A binding with reports is locked.
   await tab('绑定工位').click()
   await expect.element(field('工序')).toHaveAttribute('readonly')
   await tap('删除')
@@ -66,14 +66,14 @@ test('bound once, somebody reports at his stations, and finds them again when he
   await tab('绑定工位').click()
   await tap('删除')
   await tap('确定')
-  // Without a station there is no order either.
+  // Without any binding the order is closed.
   await message('请扫描或输入工单编号')
-  expect(sent('infoBySn').every(asked => (asked as { sn: string }).sn)).toBe(true)
+  expect(sentBodies('infoBySn').every(request => (request as { sn: string }).sn)).toBe(true)
   await open(null)
   await message('请扫描或输入工单编号')
 })
 
-test('a station without reports is changed for another one', async () => {
+test('a station without reports can be replaced by another one', async () => {
   await open()
   await scan('BG2612001')
   await pick(field('工序'), '总装', '总装一号位')
@@ -85,7 +85,7 @@ test('a station without reports is changed for another one', async () => {
   await expect.element(button(/^总装-总装一号位/)).not.toBeInTheDocument()
 })
 
-test('the order scanned last counts, and asks before it takes what was not saved', async () => {
+test('the order scanned last is opened, and the user is asked before unsaved input is lost', async () => {
   await open()
   const release = app.hold('infoBySn', 'BG2612001')
   await scan('BG2612001', 'BG2612002')
@@ -102,7 +102,7 @@ test('the order scanned last counts, and asks before it takes what was not saved
   await pick(field('工序'), '总装', '总装一号位')
   await scan('BG2612002')
   await tap('取消')
-  // Nor does the same order once more take it, or a pull.
+  // Input also stays if the same order is scanned again, or the page is pulled down.
   await scan('BG2612001')
   await pullDown()
   await expect.element(field('工位')).toHaveValue('总装一号位')
@@ -111,10 +111,10 @@ test('the order scanned last counts, and asks before it takes what was not saved
   await tap('仍要离开')
   await expect.element(orderText('BG2612002')).toBeVisible()
   await expect.element(field('工位')).toHaveValue('')
-  expect(sent(bind)).toHaveLength(0)
+  expect(sentBodies(bind)).toHaveLength(0)
 })
 
-test('an order that is scanned while bindings are saved waits for them', async () => {
+test('an order that is scanned while bindings are being saved is opened afterwards', async () => {
   await open()
   await scan('BG2612001')
   await pick(field('工序'), '总装', '总装一号位')
@@ -129,7 +129,7 @@ test('an order that is scanned while bindings are saved waits for them', async (
   await expect.element(button(/^总装-总装一号位/)).toBeVisible()
 })
 
-test('a lost answer to a binding is looked up', async () => {
+test('after a lost answer, the stored bindings are checked', async () => {
   await open()
   await scan('BG2612001')
   await pick(field('工序'), '总装', '总装一号位')
@@ -145,38 +145,38 @@ test('a lost answer to a binding is looked up', async () => {
   await message('请扫描或输入工单编号')
 })
 
-test("a colleague's report on the step counts only where what was typed no longer fits", async () => {
-  bound(row(1, { availableConfirmNum: '40.000000' }))
+test("a colleague's report on the step only matters if the typed quantity no longer fits", async () => {
+  mockBindings(row(1, { availableConfirmNum: '40.000000' }))
   await open()
   await scan('BG2612001')
   await field('报工数量').fill('8')
-  bound(row(1, { availableConfirmNum: '7.000000' }))
+  mockBindings(row(1, { availableConfirmNum: '7.000000' }))
   await tap('提交报工')
   await message('不可大于最大工单数量')
-  bound(row(1, { availableConfirmNum: '12.000000' }))
+  mockBindings(row(1, { availableConfirmNum: '12.000000' }))
   app.backend.reply(report, null)
   await tap('提交报工')
-  await expect.poll(() => sent(report)).toMatchObject([[{ operateNumber: 8, availableConfirmNum: '12.000000' }]])
+  await expect.poll(() => sentBodies(report)).toMatchObject([[{ operateNumber: 8, availableConfirmNum: '12.000000' }]])
 })
 
 test.each([
   ['some', { lastOperateNumber: '5.000000', remark: '料废' }],
   ['nothing', {}],
-])('a report that is taken back stands there whole to be mended, though the service keeps %s of it', async (_, kept) => {
-  bound(row(1, { fid: 9, status: 2, lastOperateNumber: '5.000000', unqualifiedNumber: '2.000000', remark: '料废' }))
+])('a withdrawn report stays in the form to be corrected, though the service keeps %s of it', async (_, keptFields) => {
+  mockBindings(row(1, { fid: 9, status: 2, lastOperateNumber: '5.000000', unqualifiedNumber: '2.000000', remark: '料废' }))
   await open()
   await scan('BG2612001')
-  app.backend.reply('cancelOperate', () => void bound(row(1, { fid: 9, status: 1, unqualifiedNumber: 2, ...kept })))
+  app.backend.reply('cancelOperate', () => void mockBindings(row(1, { fid: 9, status: 1, unqualifiedNumber: 2, ...keptFields })))
   await tap('撤回报工')
   await expect.element(button('提交报工')).toBeEnabled()
   await field('报工数量').fill('6')
   app.backend.reply(report, null)
   await tap('提交报工')
-  await expect.poll(() => sent(report)).toMatchObject([[{ operateNumber: 6, unqualifiedNumber: 2, remark: '料废' }]])
+  await expect.poll(() => sentBodies(report)).toMatchObject([[{ operateNumber: 6, unqualifiedNumber: 2, remark: '料废' }]])
 })
 
-test('a reason of his own is typed to its end, though it is empty or reads like a known one on the way', async () => {
-  bound(row(1), row(2, { remark: '划伤' }))
+test('a custom reason can be typed to its end, even if it is empty or equals a listed one meanwhile', async () => {
+  mockBindings(row(1), row(2, { remark: '划伤' }))
   await open()
   await scan('BG2612001')
   const reason = field('不良原因')
@@ -189,7 +189,7 @@ test('a reason of his own is typed to its end, though it is empty or reads like 
   await reason.clear()
   await userEvent.keyboard('磕碰')
   await expect.element(reason).toHaveValue('磕碰')
-  // Only another one that is picked closes it.
+  // The text field only closes when a listed reason is picked.
   await tap('选择')
   await tap('工废')
   await tap('确定')
@@ -197,15 +197,15 @@ test('a reason of his own is typed to its end, though it is empty or reads like 
   await expect.element(reason).toHaveValue('工废')
 })
 
-test('an inspection is asked for at the step that is open, each time with a quantity of its own', async () => {
-  bound(row(1), row(2, { stationName: null }))
+test('an inspection is requested for the open step, each time with a new quantity', async () => {
+  mockBindings(row(1), row(2, { stationName: null }))
   await open()
   await scan('BG2612001')
   await button(/^工序2/).click()
   await field('报工数量').fill('3')
   await tap('提交报工')
   await message('请选择工位')
-  expect(sent(report)).toHaveLength(0)
+  expect(sentBodies(report)).toHaveLength(0)
 
   await tap('申请检验')
   await choice('过程检').click()
@@ -226,7 +226,7 @@ test('an inspection is asked for at the step that is open, each time with a quan
   await message(/可能已经生效/)
   await tap('确定')
   await expect.element(panel('申请检验')).not.toBeInTheDocument()
-  const asked = {
+  const expectedRequest = {
     productionNo: 'BG2612001',
     materialld: 'M-3001',
     materialCode: '变频控制柜',
@@ -235,7 +235,7 @@ test('an inspection is asked for at the step that is open, each time with a quan
     checkNum: 9,
     creatoruserid: '陈立群',
   }
-  expect(sent(inspection)).toEqual([asked, asked])
+  expect(sentBodies(inspection)).toEqual([expectedRequest, expectedRequest])
 
   await button(/^工序1/).click()
   await tap('申请检验')

@@ -13,22 +13,22 @@ const orderText = (text: string) => page.getByText(text, { exact: true })
 const reporter = () => page.getByRole('status').filter({ hasText: /报工/ })
 
 const ending = 'OperateRecords/submitOperate'
-const sent = () => app.backend.calls.filter(({ path }) => path.endsWith(ending))
-const lastSent = () => {
-  const { body, query } = sent().at(-1)!
+const sentReports = () => app.backend.calls.filter(({ path }) => path.endsWith(ending))
+const lastReport = () => {
+  const { body, query } = sentReports().at(-1)!
   return { ...(body as object[])[0], ...query }
 }
 
-const order = (id: number, more: Partial<StationOrder> = {}): StationOrder => ({
+const order = (id: number, overrides: Partial<StationOrder> = {}): StationOrder => ({
   id,
   orderCode: `A/${id}&#`,
   productName: `支架${id}`,
   list: [{ processId: id, processName: '焊接', stationName: '焊接一号位', status: '1', availableConfirmNum: '7.000000' }],
-  ...more,
+  ...overrides,
 })
-const answer = (...orders: StationOrder[]) => app.backend.reply('getWorkInfoListByStation', orders)
+const mockOrders = (...orders: StationOrder[]) => app.backend.reply('getWorkInfoListByStation', orders)
 
-test('a report is taken back and sent again, then one for a colleague, who stays at hand until the next station', async () => {
+test('a report is withdrawn and sent again, then one for a colleague, who can be selected again at the next station', async () => {
   await open()
   await message('请扫描工位二维码')
   await scan(assembly)
@@ -37,7 +37,7 @@ test('a report is taken back and sent again, then one for a colleague, who stays
   await pick(field('不良原因'), '料废')
   await tap('提交报工')
   await expect.element(button('撤回报工')).toBeEnabled()
-  expect(lastSent()).toMatchObject({
+  expect(lastReport()).toMatchObject({
     workOrderSn: 'BG2612003',
     coverAccount: '',
     operateNumber: 12.26,
@@ -57,11 +57,11 @@ test('a report is taken back and sent again, then one for a colleague, who stays
   await tap('确定')
   await expect.element(reporter()).toHaveTextContent('代 蔡文斌 报工')
   await field('报工数量').fill('3')
-  // The answer is lost, but the row says that the report is there.
+  // The answer is lost, but the reloaded row shows the report.
   app.loseOnce(ending)
   await tap('提交报工')
   await expect.element(button('撤回报工')).toBeEnabled()
-  expect(lastSent()).toMatchObject({ coverAccount: 'gh2003', operateNumber: 3 })
+  expect(lastReport()).toMatchObject({ coverAccount: 'gh2003', operateNumber: 3 })
 
   await tap('改为本人')
   await expect.element(reporter()).toHaveTextContent('报工人 陈立群')
@@ -71,7 +71,7 @@ test('a report is taken back and sent again, then one for a colleague, who stays
   await expect.element(button('蔡文斌')).toBeVisible()
 })
 
-test('the label scanned last counts, and asks before it takes what was typed', async () => {
+test('the label scanned last is opened, and the user is asked before input is lost', async () => {
   await open()
   const release = app.hold('getWorkInfoListByStation', 'GW11')
   await scan(assembly, wiring)
@@ -96,53 +96,53 @@ test('the label scanned last counts, and asks before it takes what was typed', a
   await expect.element(button('料废')).not.toBeInTheDocument()
 })
 
-test('the group leader may confirm a report before the phone looks what came of a lost answer', async () => {
-  const at = (more: Partial<ReportRow>) => answer(order(1, { list: [{ ...order(1).list![0], ...more }] }))
+test('after a lost answer, a report counts as sent even if the group leader has already confirmed it', async () => {
+  const mockRow = (overrides: Partial<ReportRow>) => mockOrders(order(1, { list: [{ ...order(1).list![0], ...overrides }] }))
   const notice = page.getByRole('alert')
-  at({ operateTimes: 1 })
+  mockRow({ operateTimes: 1 })
   await open()
   await scan(assembly)
   await field('不合格数量').fill('2')
   app.backend.reply(ending, null)
   app.loseOnce(ending)
-  at({ status: 3, operateTimes: 2, operateUnqualifiedConfirmNumber: 2 })
+  mockRow({ status: 3, operateTimes: 2, operateUnqualifiedConfirmNumber: 2 })
   await tap('提交报工')
   await expect.element(notice).toHaveTextContent('操作成功')
   await expect.element(field('不合格数量')).toHaveValue('')
 
-  at({ status: 2, operateTimes: 3, operateUnqualifiedConfirmNumber: 2 })
+  mockRow({ status: 2, operateTimes: 3, operateUnqualifiedConfirmNumber: 2 })
   await pullDown()
   await expect.element(button('撤回报工')).toBeEnabled()
   app.backend.reply('cancelOperate', null)
   app.loseOnce('cancelOperate')
-  at({ status: 3, operateTimes: 3, operateUnqualifiedConfirmNumber: 4 })
+  mockRow({ status: 3, operateTimes: 3, operateUnqualifiedConfirmNumber: 4 })
   await tap('撤回报工')
   await expect.element(button('提交报工')).toBeEnabled()
   await expect.element(notice).toHaveTextContent('网络连接失败')
 })
 
-test('a phone that slept shows what a colleague has left, below what was typed', async () => {
-  const left = (availableConfirmNum: number, lastOperateNumber?: number) =>
-    answer(order(1, { list: [{ ...order(1).list![0], availableConfirmNum, lastOperateNumber }] }))
-  left(7, 5)
+test('after a sleep the phone shows the current open quantity, and keeps the input', async () => {
+  const mockOpenQuantity = (availableConfirmNum: number, lastOperateNumber?: number) =>
+    mockOrders(order(1, { list: [{ ...order(1).list![0], availableConfirmNum, lastOperateNumber }] }))
+  mockOpenQuantity(7, 5)
   await open()
   await scan(assembly)
   await expect.element(field('报工数量')).toHaveValue('5')
-  await sleep(() => left(6, 3))
+  await sleep(() => mockOpenQuantity(6, 3))
   await expect.element(field('报工数量')).toHaveValue('3')
   await field('报工数量').fill('4')
-  // Whoever taps before he has seen that there is less looks first.
+  // If the open quantity changes after the tap, the user has to review it first.
   const release = app.hold('getWorkInfoListByStation')
-  await sleep(() => left(4, 2))
+  await sleep(() => mockOpenQuantity(4, 2))
   await tap('提交报工')
   release()
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(field('报工数量')).toHaveValue('4')
   await tap('提交报工')
-  await expect.poll(sent).toHaveLength(1)
+  await expect.poll(sentReports).toHaveLength(1)
 })
 
-test('what is scanned while a report is sent waits for it', async () => {
+test('a code that is scanned while a report is being sent is handled afterwards', async () => {
   await open()
   await scan(assembly)
   await field('报工数量').fill('3')
@@ -150,30 +150,30 @@ test('what is scanned while a report is sent waits for it', async () => {
   await tap('提交报工')
   await scan(wiring)
   await expect.element(field('报工数量')).toHaveValue('3')
-  // Nor can he correct what is on its way.
+  // The quantity cannot be changed while it is being sent.
   await expect.element(field('报工数量')).toBeDisabled()
   release()
   await message('BG2612002')
-  expect(sent()).toHaveLength(1)
+  expect(sentReports()).toHaveLength(1)
 })
 
-test('a quantity that was mended is looked at before it is sent', async () => {
-  answer(order(1))
+test('a corrected quantity is not sent until the user taps again', async () => {
+  mockOrders(order(1))
   await open()
   await scan(assembly)
   await field('报工数量').fill('10')
   await tap('提交报工')
   await message('不可大于最大工单数量')
   await expect.element(field('报工数量')).toHaveValue('7')
-  expect(sent()).toHaveLength(0)
+  expect(sentReports()).toHaveLength(0)
   await field('不合格数量').fill('1')
   await tap('提交报工')
   await expect.element(field('报工数量')).toHaveValue('')
-  expect(sent()).toHaveLength(0)
+  expect(sentReports()).toHaveLength(0)
 })
 
-test('only what is marked opens, and an order that has left the station leads back to the others', async () => {
-  answer(order(1), order(2, { seqControlFlag: '0' }), order(3))
+test('only a selected order opens, and if it leaves the station, the list is shown again', async () => {
+  mockOrders(order(1), order(2, { seqControlFlag: '0' }), order(3))
   await open()
   await scan(assembly)
   await expect.element(choice(/支架2/)).toBeVisible()
@@ -194,15 +194,15 @@ test('only what is marked opens, and an order that has left the station leads ba
 
   await field('报工数量').fill('7')
   app.backend.reply(ending, null)
-  answer(order(1), order(2))
+  mockOrders(order(1), order(2))
   await tap('提交报工')
   await expect.element(choice(/支架1/)).toBeVisible()
-  expect(lastSent()).toMatchObject({ workOrderSn: 'A/3&#', coverAccount: '' })
+  expect(lastReport()).toMatchObject({ workOrderSn: 'A/3&#', coverAccount: '' })
 
-  answer()
+  mockOrders()
   await pullDown()
   await message('没有已上线工单！')
-  answer(order(5))
+  mockOrders(order(5))
   await scan(wiring)
   await expect.element(orderText('支架5')).toBeVisible()
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { stationLabel } from './stationLabel'
 
-test('a label gives the station and its line, if it names them all', () => {
+test('a label is read if it names the station and its line', () => {
   const first = { resCode: 'GW01', resDesc: '总装一号位', plCode: 'L11' }
   const cases: [scanned: string, label?: object][] = [
     ['GW01&总装一号位&C01&装配车间&L11', first],

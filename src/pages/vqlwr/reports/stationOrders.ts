@@ -5,42 +5,42 @@ import { isSameId } from '@/utils/tool'
 import type { Id, StationOrder } from '../records'
 import { workReports, type StationLabel } from '../service'
 
-/** Nobody has reported on the step before. */
-export const isHeldBack = ({ seqControlFlag }: StationOrder) => String(seqControlFlag) === '0'
+/** Whether the previous step has to be reported first. */
+export const isBlocked = ({ seqControlFlag }: StationOrder) => String(seqControlFlag) === '0'
 
-/** The orders in production at a station, one of them marked, and open once somebody reports on it. */
+/** The orders in production at a scanned station. The user selects one, and opens it to report work. */
 export function useStationOrders() {
   const station = ref<StationLabel>()
   const search = ref('')
-  const marked = ref<Id>()
+  const selectedId = ref<Id>()
   const isOpen = ref(false)
-  let isNew = false
+  let isNewStation = false
 
   const reply = Object.assign(
     useReply<StationOrder[], StationLabel>(
       async label => (await workReports.getStationOrders(label)).data ?? [],
       [],
-      found => {
-        const [first, ...others] = found
-        const opensAtOnce = isNew && first && !others.length && !isHeldBack(first)
-        isNew = false
-        if (opensAtOnce) {
-          mark(first)
+      orders => {
+        const [first, ...others] = orders
+        const isOnlyChoice = isNewStation && first && !others.length && !isBlocked(first)
+        isNewStation = false
+        if (isOnlyChoice) {
+          select(first)
           isOpen.value = true
         }
-        // It has left the station.
-        else if (isOpen.value && !order()) clear()
+        // The open order has left the station.
+        else if (isOpen.value && !selectedOrder()) clear()
       },
     ),
-    // Below it stands what somebody reports.
+    // A report may be open below the list.
     { holdsWork: true },
   )
 
-  const order = () => reply.data.find(({ id }) => isSameId(id, marked.value))
-  const mark = ({ id }: StationOrder) => void (marked.value = id)
+  const selectedOrder = () => reply.data.find(({ id }) => isSameId(id, selectedId.value))
+  const select = ({ id }: StationOrder) => void (selectedId.value = id)
   const clear = () => {
     search.value = ''
-    marked.value = undefined
+    selectedId.value = undefined
     isOpen.value = false
   }
 
@@ -48,31 +48,31 @@ export function useStationOrders() {
     station,
     reply,
     search,
-    shown: computed(() =>
+    matchingOrders: computed(() =>
       reply.data.filter(({ orderCode, productName, productSpec }) =>
         [orderCode, productName, productSpec].some(text => String(text ?? '').includes(search.value)),
       ),
     ),
-    opened: computed(() => (isOpen.value ? order() : undefined)),
-    isMarked: ({ id }: StationOrder) => isSameId(id, marked.value),
-    mark,
-    /** What is marked is in sight. */
-    find(text: string) {
+    openOrder: computed(() => (isOpen.value ? selectedOrder() : undefined)),
+    isSelected: ({ id }: StationOrder) => isSameId(id, selectedId.value),
+    select,
+    /** Filters the orders. The selection is cleared, since the filter may hide it. */
+    filterBy(text: string) {
       search.value = text
-      marked.value = undefined
+      selectedId.value = undefined
     },
     open() {
-      const wanted = order()
-      if (!wanted || isHeldBack(wanted)) return refuse('请选择报工数据')
+      const orderToOpen = selectedOrder()
+      if (!orderToOpen || isBlocked(orderToOpen)) return refuse('请选择报工数据')
       isOpen.value = true
     },
     close: () => void (isOpen.value = false),
-    /** Turns to another station, or to none. */
-    async turnTo(label?: StationLabel) {
+    /** Loads the orders of a station. Without a label, no station is open. */
+    async openStation(label?: StationLabel) {
       clear()
       station.value = label
-      isNew = true
-      // Nothing of the station before stands under the new name.
+      isNewStation = true
+      // Removes the orders of the previous station at once.
       reply.reset()
       if (label) await reply.ask(label)
     },

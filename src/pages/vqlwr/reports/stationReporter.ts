@@ -2,22 +2,22 @@ import { ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import type { Staff } from '../records'
 
-const atHand = 3
+const maxRecent = 3
 
-/** For whom somebody reports at a station: for himself, or for a colleague. */
+/** The person for whom the user reports at a station: themselves or a colleague. */
 export function useStationReporter() {
   const colleague = ref<Staff>()
-  /** For whom he has reported, the last one first. */
-  const recent = ref<Staff[]>([])
+  /** Colleagues for whom the user has reported, the latest first. */
+  const recentColleagues = ref<Staff[]>([])
   return {
     colleague,
-    recent,
+    recentColleagues,
     reportFor(person?: Staff) {
       colleague.value = person?.account === currentUser().userAccount ? undefined : person
     },
     remember(person?: Staff) {
-      if (!person || recent.value.some(({ account }) => account === person.account)) return
-      recent.value = [person, ...recent.value].slice(0, atHand)
+      if (!person || recentColleagues.value.some(({ account }) => account === person.account)) return
+      recentColleagues.value = [person, ...recentColleagues.value].slice(0, maxRecent)
     },
   }
 }

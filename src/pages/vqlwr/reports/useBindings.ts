@@ -10,33 +10,33 @@ import { tellAndRenew } from '@/kit/tellAndRenew'
 import { firstFailure } from '@/utils/rules'
 import type { OrderProcess, ReportRow } from '../records'
 import { workReports } from '../service'
-import { bindingRules, isAt, linesOf, mostLines, newLine, type BindingLine } from './bindingLines'
+import { bindingRules, isSameBinding, linesOf, maxLines, newLine, type BindingLine } from './bindingLines'
 import { rowKey } from './entered'
 
-interface Bound {
+interface BoundRows {
   orderCode: string
   rows: ReportRow[]
 }
 
-interface Ways {
-  /** Nothing: there is no order. */
+interface BindingOptions {
+  /** Undefined while no order is open. */
   orderCode: () => string | undefined
-  /** What the user is bound to has come, also anew. */
-  came: (rows: ReportRow[]) => unknown
-  saved: () => unknown
-  /** No binding is left. */
-  emptied: () => unknown
+  /** Called each time the bindings were loaded. */
+  onLoaded: (rows: ReportRow[]) => unknown
+  onSaved: () => unknown
+  /** Called after the last line was removed, stored or not. */
+  onEmptied: () => unknown
 }
 
-const unbound = '取消绑定成功'
+const unbindSuccess = '取消绑定成功'
 
-/** The steps and stations of an order to which the user binds himself, and with them what he can report there. */
-export function useBindings({ orderCode, came, saved, emptied }: Ways) {
+/** The bindings of the user to steps and stations of an order, and the rows on which they can report there. */
+export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: BindingOptions) {
   const steps = Object.assign(
     useReply<OrderProcess[], string>(async code => (await workReports.getProcesses(code)).data, []),
     { holdsWork: true },
   )
-  const { stored, draft, isUnsaved, isStored, wasKept, fill } = useDraft<Bound, { lines: BindingLine[] }>(
+  const { stored, draft, isUnsaved, isStored, wasKept, fill } = useDraft<BoundRows, { lines: BindingLine[] }>(
     async () => {
       const code = orderCode()!
       return { orderCode: code, rows: (await workReports.getOwnRows(code)).data ?? [] }
@@ -44,41 +44,41 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     ({ rows }) => ({ lines: linesOf(rows) }),
     {
       start: { lines: [] },
-      phaseOf: bound => bound.orderCode,
-      // Colleagues report on the same steps. A report is held against what is open when it is sent.
+      phaseOf: record => record.orderCode,
+      // Changes with each report of a colleague. A report is checked against the open quantity when it is sent.
       besides: ['availableConfirmNum'],
-      taken: bound => came(bound.rows),
-      // The page asks for them each time the order has come.
+      taken: record => onLoaded(record.rows),
+      // The page loads the bindings each time it has loaded the order.
       whenShown: () => undefined,
     },
   )
   const rows = computed(() => stored.data?.rows ?? [])
   const isBound = (row: ReportRow) => rows.value.some(other => rowKey(other) === rowKey(row))
 
-  /** Gives the service's words, which say whether it is done. */
+  /** Removes a binding. Returns the message of the service, which tells whether that succeeded. */
   async function unbind(row: ReportRow) {
     const binding = { processId: row.processId, stationId: row.stationId ?? '', workOrderSn: row.workOrderSn ?? orderCode()! }
     const reply = await sendAndLook(
       () => workReports.unbind(binding),
       async () => (await stored.again()) && !isBound(row),
     )
-    return reply ? reply.msg : unbound
+    return reply ? reply.msg : unbindSuccess
   }
 
   const removing = useSubmit(
     async (line: BindingLine) => {
       if (!(await askUser('确认删除？'))) return
       const isLast = draft.lines.length === 1
-      const row = rows.value.find(known => rowKey(known) === line.id)
+      const row = rows.value.find(boundRow => rowKey(boundRow) === line.id)
       const text = row ? await unbind(row) : '删除成功'
-      if (row && text !== unbound) {
+      if (row && text !== unbindSuccess) {
         refuse(text, { duration: 2000 })
         return stored.again()
       }
       if (isLast || !row) toast(text, { duration: 2000 })
-      if (isLast) return emptied()
+      if (isLast) return onEmptied()
       fill(() => (draft.lines = draft.lines.filter(({ row_id }) => row_id !== line.row_id)))
-      // Nothing is left of what was entered.
+      // The remaining lines are all stored.
       if (isStored()) wasKept()
       if (row) await tellAndRenew(text, stored)
     },
@@ -89,26 +89,26 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     const lines = draft.lines.filter(({ processId }) => processId !== '')
     const fault = firstFailure(bindingRules, lines)
     if (fault) return refuse(fault)
-    const wanted = lines.map(({ processId, stationId }) => ({ processId, stationId }))
-    /** The user has chosen others in their place. */
-    const replaced = rows.value.filter(
-      row => lines.some(({ id }) => id === rowKey(row)) && !wanted.some(binding => isAt(binding, row)),
+    const newBindings = lines.map(({ processId, stationId }) => ({ processId, stationId }))
+    /** Stored bindings that the user has changed. */
+    const replacedRows = rows.value.filter(
+      row => lines.some(({ id }) => id === rowKey(row)) && !newBindings.some(binding => isSameBinding(binding, row)),
     )
     const reply = await sendAndLook(
-      () => workReports.bind(wanted),
-      async () => (await stored.again()) && wanted.every(binding => rows.value.some(row => isAt(binding, row))),
+      () => workReports.bind(newBindings),
+      async () => (await stored.again()) && newBindings.every(binding => rows.value.some(row => isSameBinding(binding, row))),
     )
     wasKept()
     await stored.again()
     let text = reply?.msg
-    for (const row of replaced.filter(isBound)) {
-      const told = await unbind(row)
-      if (told !== unbound) text = told
+    for (const row of replacedRows.filter(isBound)) {
+      const unbindText = await unbind(row)
+      if (unbindText !== unbindSuccess) text = unbindText
       await stored.again()
     }
     toast(text || '操作成功')
-    // He may have turned to another order.
-    if (rows.value.length) saved()
+    // The user may have opened another order meanwhile.
+    if (rows.value.length) onSaved()
   }, [stored, steps])
 
   return {
@@ -118,16 +118,16 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     draft,
     isUnsaved,
     add() {
-      if (draft.lines.length >= mostLines(steps.data)) return refuse('已达到上限无法继续新增')
+      if (draft.lines.length >= maxLines(steps.data)) return refuse('已达到上限无法继续新增')
       const line = newLine()
       fill(() => draft.lines.push(line))
       void showLine(line)
     },
     remove: removing.run,
     save: saving.run,
-    saves: saving.busy,
-    /** Turns to another order, or to none: nothing counts any more of what was entered for the one before. */
-    turnTo(code?: string) {
+    isSaving: saving.busy,
+    /** Loads the bindings of another order. Without a code, no order is open. Unsaved input is dropped. */
+    openOrder(code?: string) {
       wasKept()
       stored.reset()
       steps.reset()

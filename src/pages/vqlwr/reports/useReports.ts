@@ -8,95 +8,109 @@ import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
 import type { ReportRow, Staff } from '../records'
 import { workReports } from '../service'
-import { afterTyping, isPending, mayReport, reportBody, reportRules, rowKey, startOf, timesOf, type Entered } from './entered'
+import {
+  correctEntry,
+  isPending,
+  canReport,
+  reportBody,
+  reportRules,
+  rowKey,
+  initialEntry,
+  reportNumber,
+  type ReportEntry,
+} from './entered'
 
-interface Host {
+interface ReportOptions {
   rows: () => ReportRow[]
   orderCode: () => string
   scanCodeFlag: '1' | '2'
-  /** For whom it is reported, if not for the user himself. */
+  /** The colleague for whom the user reports. Undefined for their own reports. */
   colleague?: () => Staff | undefined
   rules?: typeof reportRules
-  /** What the rows come with. */
+  /** Replies with the data of the rows. A report is only sent once they have come. */
   needs: Reply<unknown>[]
-  /** Asks for the rows anew. */
+  /** Reloads the rows. */
   renew: () => Promise<unknown>
-  /** A report was sent. */
-  reported?: (colleague?: Staff) => unknown
+  /** Called after a report was sent. */
+  onReported?: (colleague?: Staff) => unknown
 }
 
-const confirmedOn = ({ operateNumberConfirmSum: good, operateUnqualifiedConfirmNumber: bad }: ReportRow) => [good ?? 0, bad ?? 0]
+const confirmedQuantities = ({ operateNumberConfirmSum: good, operateUnqualifiedConfirmNumber: bad }: ReportRow) => [
+  good ?? 0,
+  bad ?? 0,
+]
 
-/** Reports on the steps of an order, each sent and taken back on its own. What was typed stays when the rows come anew. */
-export function useReports(host: Host) {
-  const typed = reactive(new Map<string, Entered>())
-  const enteredOn = (row: ReportRow): Entered => (mayReport(row) && typed.get(rowKey(row))) || startOf(row)
-  const enter = (row: ReportRow, now: Partial<Entered>) => typed.set(rowKey(row), { ...enteredOn(row), ...now })
+/** Reports on the steps of an order. Each one is sent and withdrawn separately. Input stays when the rows are reloaded. */
+export function useReports(options: ReportOptions) {
+  const entries = reactive(new Map<string, ReportEntry>())
+  const entryOf = (row: ReportRow): ReportEntry => (canReport(row) && entries.get(rowKey(row))) || initialEntry(row)
+  const updateEntry = (row: ReportRow, changes: Partial<ReportEntry>) => entries.set(rowKey(row), { ...entryOf(row), ...changes })
 
-  /** The user is done with a quantity. */
+  /** Called when the user leaves a quantity field. */
   function check(row: ReportRow, field: 'good' | 'bad') {
-    const { entered, fault } = afterTyping(field, enteredOn(row), row)
-    typed.set(rowKey(row), entered)
+    const { entry, fault } = correctEntry(field, entryOf(row), row)
+    entries.set(rowKey(row), entry)
     if (fault) refuseTyped(fault)
   }
 
-  // It was sent, also where its answer was lost: the next report begins anew.
-  watch(host.rows, rows => rows.filter(isPending).forEach(row => typed.delete(rowKey(row))))
+  // A pending report was sent, even if its answer was lost: the next one starts without this input.
+  watch(options.rows, rows => rows.filter(isPending).forEach(row => entries.delete(rowKey(row))))
 
-  const rowNow = (row: ReportRow) => host.rows().find(other => rowKey(other) === rowKey(row))
+  const currentRow = (row: ReportRow) => options.rows().find(other => rowKey(other) === rowKey(row))
 
-  /** `isThere`: whether the row as it came anew shows the change. */
-  async function change(row: ReportRow, send: () => Promise<{ msg: string }>, isThere: (now: ReportRow) => boolean) {
+  /** Sends a change, and reloads the rows. `isApplied`: whether a reloaded row shows the change. */
+  async function change(row: ReportRow, send: () => Promise<{ msg: string }>, isApplied: (reloadedRow: ReportRow) => boolean) {
     const reply = await sendAndLook(send, async () => {
-      await host.renew()
-      const now = rowNow(row)
-      return !!now && isThere(now)
+      await options.renew()
+      const reloadedRow = currentRow(row)
+      return !!reloadedRow && isApplied(reloadedRow)
     })
-    await host.renew()
-    typed.delete(rowKey(row))
+    await options.renew()
+    entries.delete(rowKey(row))
     toast(reply?.msg || '操作成功')
   }
 
-  const submitting = useSubmit(async (tapped: ReportRow) => {
-    // It may have come anew since the tap.
-    const row = rowNow(tapped) ?? tapped
-    const entered = enteredOn(row)
-    const fault = firstFailure(host.rules ?? reportRules, { row, entered })
+  const submitting = useSubmit(async (tappedRow: ReportRow) => {
+    // The row may have been reloaded since the tap.
+    const row = currentRow(tappedRow) ?? tappedRow
+    const entry = entryOf(row)
+    const fault = firstFailure(options.rules ?? reportRules, { row, entry })
     if (fault) return refuse(fault)
-    if (!mayReport(row)) return
-    const body = reportBody(row, entered, host.scanCodeFlag)
-    const colleague = host.colleague?.()
-    // The group leader may have been faster than the look.
-    const isSent = (now: ReportRow) => isPending(now) || timesOf(now) > timesOf(row)
-    await change(row, () => workReports.report(body, host.orderCode(), colleague?.account), isSent)
-    host.reported?.(colleague)
-  }, host.needs)
+    if (!canReport(row)) return
+    const body = reportBody(row, entry, options.scanCodeFlag)
+    const colleague = options.colleague?.()
+    // The group leader may have confirmed the report already.
+    const isSent = (reloadedRow: ReportRow) => isPending(reloadedRow) || reportNumber(reloadedRow) > reportNumber(row)
+    await change(row, () => workReports.report(body, options.orderCode(), colleague?.account), isSent)
+    options.onReported?.(colleague)
+  }, options.needs)
 
-  /** Each time something else is reported on. */
-  let turns = 0
+  /** Counts how often the input was cleared. */
+  let clearCount = 0
   const withdrawing = useSubmit(async (row: ReportRow) => {
     if (!isPending(row)) return
-    const turn = turns
-    // Confirmed meanwhile, it is not taken back.
-    const isBack = (now: ReportRow) => !isPending(now) && isAlike(confirmedOn(now), confirmedOn(row))
-    await change(row, () => workReports.withdraw(row.fid!), isBack)
-    // It was taken back to be mended.
-    if (turn === turns) typed.set(rowKey(row), startOf(row))
-  }, host.needs)
+    const countBefore = clearCount
+    // A report that was confirmed meanwhile has not been withdrawn.
+    const isWithdrawn = (reloadedRow: ReportRow) =>
+      !isPending(reloadedRow) && isAlike(confirmedQuantities(reloadedRow), confirmedQuantities(row))
+    await change(row, () => workReports.withdraw(row.fid!), isWithdrawn)
+    // The withdrawn report stays in the form, to be corrected.
+    if (countBefore === clearCount) entries.set(rowKey(row), initialEntry(row))
+  }, options.needs)
 
   return {
-    enteredOn,
-    enter,
+    entryOf,
+    updateEntry,
     check,
     submit: submitting.run,
     withdraw: withdrawing.run,
-    submits: submitting.busy,
-    withdraws: withdrawing.busy,
-    isUnsaved: () => host.rows().some(row => !isAlike(enteredOn(row), startOf(row))),
-    /** Nothing of it counts for what comes next. */
-    forget() {
-      turns += 1
-      typed.clear()
+    isSubmitting: submitting.busy,
+    isWithdrawing: withdrawing.busy,
+    isUnsaved: () => options.rows().some(row => !isAlike(entryOf(row), initialEntry(row))),
+    /** Drops all input, such as when another order is opened. */
+    clear() {
+      clearCount += 1
+      entries.clear()
     },
   }
 }

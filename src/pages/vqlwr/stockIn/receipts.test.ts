@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { afterTyping, linesOf, newLines } from './receipts'
+import { correctQuantity, linesOf, newLines } from './receipts'
 
-test('what is in stock only grows, and each product comes with at least something', () => {
+test('a stored quantity can only be increased, and a new one is not empty', () => {
   const cases: [typed: string, stored: number | undefined, quantity: number, fault?: string][] = [
     ['1.256', undefined, 1.26],
     ['1.5', undefined, 1.5],
@@ -16,16 +16,16 @@ test('what is in stock only grows, and each product comes with at least somethin
   ]
   for (const [typed, storedQuantity, quantity, fault] of cases) {
     const line = { row_id: 'A', productCode: 'A', receiptQuantity: typed, storedQuantity }
-    expect(afterTyping(line), `${typed} of ${storedQuantity}`).toEqual({ quantity, fault })
+    expect(correctQuantity(line), `${typed} of ${storedQuantity}`).toEqual({ quantity, fault })
   }
 })
 
-test('a product has one line, unless the service itself has it twice', () => {
-  const stored = linesOf([
+test('a product has one line, unless the service has stored it twice', () => {
+  const storedLines = linesOf([
     { id: 1, productCode: 'A', receiptQuantity: '12.000000' },
     { id: 2, productCode: 'A', receiptQuantity: null },
   ])
-  expect(stored.map(({ receiptQuantity }) => receiptQuantity)).toEqual([12, 0])
-  expect(new Set(stored.map(({ row_id }) => row_id)).size).toBe(2)
-  expect(newLines(stored, [{ itemCode: 'A' }, { itemCode: 'B' }])).toMatchObject([{ productCode: 'B', receiptQuantity: 1 }])
+  expect(storedLines.map(({ receiptQuantity }) => receiptQuantity)).toEqual([12, 0])
+  expect(new Set(storedLines.map(({ row_id }) => row_id)).size).toBe(2)
+  expect(newLines(storedLines, [{ itemCode: 'A' }, { itemCode: 'B' }])).toMatchObject([{ productCode: 'B', receiptQuantity: 1 }])
 })

@@ -4,25 +4,25 @@ import type { GroupReceipt, Id, Product, Quantity } from '../records'
 
 /** A product that a group puts into stock. */
 export interface ReceiptLine {
-  /** Follows from the product: picked again, or stored meanwhile, it is still the same line. */
+  /** Derived from the product, so that a line keeps its key when it is picked again or stored. */
   row_id: string
   productCode: string
   productName?: string | null
   receiptQuantity: Quantity
-  /** What is in stock already. Nothing: it was only added here. */
+  /** Quantity that is already in stock. Undefined for a new line. */
   storedQuantity?: number
   wageCombReceiptId?: Id | null
 }
 
 const keyOf = (productCode: string) => encodeURIComponent(productCode)
 
-/** The service may have a product twice. Both lines stay. */
+/** Creates a line for each stored receipt. The service may have two for a product. */
 export const linesOf = (receipts: GroupReceipt[]): ReceiptLine[] =>
   receipts.map(({ id, productCode, productName, receiptQuantity }, at) => {
-    const isAgain = receipts.findIndex(other => other.productCode === productCode) < at
+    const isDuplicate = receipts.findIndex(other => other.productCode === productCode) < at
     const storedQuantity = storedNumber(receiptQuantity) ?? 0
     return {
-      row_id: isAgain ? `${keyOf(productCode)}/${id}` : keyOf(productCode),
+      row_id: isDuplicate ? `${keyOf(productCode)}/${id}` : keyOf(productCode),
       productCode,
       productName,
       receiptQuantity: storedQuantity,
@@ -31,7 +31,7 @@ export const linesOf = (receipts: GroupReceipt[]): ReceiptLine[] =>
     }
   })
 
-/** Those of the products that have no line yet, each with one. */
+/** Creates lines for the products that have none yet. */
 export const newLines = (lines: ReceiptLine[], products: Product[]): ReceiptLine[] =>
   products
     .filter(({ itemCode }) => !lines.some(({ row_id }) => row_id === keyOf(itemCode)))
@@ -44,15 +44,15 @@ export const newLines = (lines: ReceiptLine[], products: Product[]): ReceiptLine
 
 export const isBelowStored = ({ receiptQuantity, storedQuantity }: ReceiptLine) =>
   storedQuantity !== undefined && decimal(receiptQuantity).lt(storedQuantity)
-export const belowStored = '入库数量不能小于已经入库数量'
+export const belowStoredText = '入库数量不能小于已经入库数量'
 
-/** What becomes of a quantity that was typed, and what the user is told of it. */
-export function afterTyping(line: ReceiptLine): { quantity: number; fault?: string } {
+/** Corrects a typed quantity. `fault`: message for the user if it was invalid. */
+export function correctQuantity(line: ReceiptLine): { quantity: number; fault?: string } {
   const { receiptQuantity, storedQuantity = 0 } = line
-  if (isBelowStored(line)) return { quantity: storedQuantity, fault: belowStored }
+  if (isBelowStored(line)) return { quantity: storedQuantity, fault: belowStoredText }
   if (decimal(receiptQuantity).lt(0)) return { quantity: 1, fault: '入库数量不能小于0' }
   const quantity = Math.max(reserveDecimal(receiptQuantity, 2) || 1, storedQuantity)
-  // Its field tells what becomes of a figure, not that one takes the place of none.
+  // The input field reports a rounded number by itself, but not that an empty one is replaced.
   return isNull(receiptQuantity) ? { quantity, fault: `入库数量已调整为${quantity}，请核对` } : { quantity }
 }
 

@@ -10,9 +10,9 @@ const openGroup = async () => {
   await app.open('/pages/vqlwr/reportWarehouse/index')
   await page.getByText('装配早班组').click()
 }
-const receipts = (...list: GroupReceipt[]) => app.backend.reply('getWageCombReceiptByCombId', list)
-const quantity = (code: string) => field(`${code}入库数量`)
-const saved = () => app.backend.sent('saveWageSettlement') as { productList: object[] }[]
+const mockReceipts = (...list: GroupReceipt[]) => app.backend.reply('getWageCombReceiptByCombId', list)
+const quantityField = (code: string) => field(`${code}入库数量`)
+const savedReceipts = () => app.backend.sent('saveWageSettlement') as { productList: object[] }[]
 
 async function search(text: string) {
   const name = page.getByPlaceholder('请输入产品名称')
@@ -20,11 +20,11 @@ async function search(text: string) {
   ;(name.element() as HTMLElement).blur()
 }
 
-test('products of several searches are put into stock, each once, also when the answer is lost', async () => {
+test('products of several searches are put into stock once each, also if the answer is lost', async () => {
   await openGroup()
-  await expect.element(quantity('M-3001')).toHaveValue('12')
+  await expect.element(quantityField('M-3001')).toHaveValue('12')
   await expect.element(button('删除M-3001')).not.toBeInTheDocument()
-  await quantity('M-3001').fill('13.5')
+  await quantityField('M-3001').fill('13.5')
 
   await tap('新增')
   await message('请输入产品名称查询')
@@ -37,28 +37,28 @@ test('products of several searches are put into stock, each once, also when the 
   await expect.element(choice(/M-2002/)).toBeChecked()
   await expect.element(choice(/M-1002/)).not.toBeInTheDocument()
   await tap('确定(2)')
-  await expect.element(quantity('M-1002')).toHaveValue('1')
-  await expect.element(quantity('M-3001')).toHaveValue('13.5')
+  await expect.element(quantityField('M-1002')).toHaveValue('1')
+  await expect.element(quantityField('M-3001')).toHaveValue('13.5')
 
-  // What nobody has typed is looked at before it is sent.
-  await quantity('M-2002').fill('')
+  // A quantity that was filled in automatically has to be reviewed before it is sent.
+  await quantityField('M-2002').fill('')
   await tap('提交')
   await message('入库数量已调整为1，请核对')
-  await expect.element(quantity('M-2002')).toHaveValue('1')
-  expect(saved()).toEqual([])
+  await expect.element(quantityField('M-2002')).toHaveValue('1')
+  expect(savedReceipts()).toEqual([])
 
-  await quantity('M-2002').fill('4')
+  await quantityField('M-2002').fill('4')
   app.loseOnce('saveWageSettlement')
   await tap('提交')
-  // What has come into stock can no longer be taken away.
+  // A product cannot be removed once it is in stock.
   await expect.element(button('删除M-2002')).not.toBeInTheDocument()
-  await quantity('M-2002').fill('5')
+  await quantityField('M-2002').fill('5')
   await tap('提交')
   await message(/可能已经生效/)
   await tap('确定')
   await message('保存成功')
   const id = expect.any(String)
-  expect(saved().map(({ productList }) => productList)).toEqual([
+  expect(savedReceipts().map(({ productList }) => productList)).toEqual([
     [
       { productCode: 'M-3001', productName: '变频控制柜', receiptQuantity: 13.5, wageCombReceiptId: id },
       { productCode: 'M-2002', productName: '深沟球轴承', receiptQuantity: 4 },
@@ -76,37 +76,37 @@ test('products of several searches are put into stock, each once, also when the 
   await tap('提交')
   await message('加载失败，点击重试')
   await message('保存成功')
-  // Nothing is left that could be lost.
+  // Nothing is unsaved, so the page closes without a question.
   await back()
   await page.getByText('装配早班组').click()
-  await expect.element(quantity('M-2002')).toHaveValue('5')
+  await expect.element(quantityField('M-2002')).toHaveValue('5')
   expect(document.querySelectorAll('.counted-line')).toHaveLength(3)
 })
 
-test('what a colleague has put into stock meanwhile is not taken back', async () => {
-  receipts({ id: 7, productCode: 'A 1"', receiptQuantity: '2.000000' })
+test('a quantity that a colleague has increased meanwhile is not reduced again', async () => {
+  mockReceipts({ id: 7, productCode: 'A 1"', receiptQuantity: '2.000000' })
   await openGroup()
-  await quantity('A 1"').fill('1')
+  await quantityField('A 1"').fill('1')
   await tap('提交')
   await message('入库数量不能小于已经入库数量')
-  await expect.element(quantity('A 1"')).toHaveValue('2')
-  expect(saved()).toEqual([])
+  await expect.element(quantityField('A 1"')).toHaveValue('2')
+  expect(savedReceipts()).toEqual([])
 
-  await quantity('A 1"').fill('3')
-  receipts({ id: '7', productCode: 'A 1"', receiptQuantity: 5 })
+  await quantityField('A 1"').fill('3')
+  mockReceipts({ id: '7', productCode: 'A 1"', receiptQuantity: 5 })
   await tap('提交')
   await message('内容刚刚更新，请核对后再提交')
-  await expect.element(quantity('A 1"')).toHaveValue('3')
+  await expect.element(quantityField('A 1"')).toHaveValue('3')
   await tap('提交')
   await message('入库数量不能小于已经入库数量')
-  await expect.element(quantity('A 1"')).toHaveValue('5')
-  expect(saved()).toEqual([])
+  await expect.element(quantityField('A 1"')).toHaveValue('5')
+  expect(savedReceipts()).toEqual([])
 })
 
-test('hours and products do not hide each other', async () => {
+test('hours and products are shown even if the other ones cannot be loaded', async () => {
   app.failOnce('getWageDurationRecordByCombId')
   await openGroup()
-  await expect.element(quantity('M-3001')).toBeVisible()
+  await expect.element(quantityField('M-3001')).toBeVisible()
   await expect.element(page.getByRole('cell', { name: '蒋志强' })).not.toBeInTheDocument()
   await tap('加载失败，点击重试')
   await expect.element(page.getByRole('cell', { name: '蒋志强' })).toBeVisible()
@@ -116,7 +116,7 @@ test('hours and products do not hide each other', async () => {
   await page.getByText('装配早班组').click()
   await expect.element(page.getByRole('cell', { name: '蒋志强' })).toBeVisible()
   await expect.element(button('新增')).toBeDisabled()
-  receipts()
+  mockReceipts()
   await tap('重试')
   await tap('提交')
   await message('请选择产品编码')

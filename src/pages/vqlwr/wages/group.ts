@@ -4,18 +4,18 @@ import type { Id, WageCoefficient, WageGroupForm } from '../records'
 import { hoursOf, membersOf, type Member } from './members'
 import type { Unit } from './units'
 
-/** What can be entered of a wage group. */
+/** Input for a wage group. */
 export interface GroupDraft {
   groupName: string
   timeDay: string
-  /** Picked for a new group. */
+  /** Only selected for a new group. */
   unit?: Unit
   members: Member[]
-  /** Those that were confirmed here and are not saved yet. */
+  /** Coefficients that the user has confirmed, but not saved yet. */
   coefficients: WageCoefficient[]
 }
 
-/** Its wages are computed: nothing of the group can be changed. */
+/** Whether the wages of a group are settled, which makes it read-only. */
 export const isSettled = (isUpdate: WageGroupForm['isUpdate']) => Number(isUpdate) === 2
 
 export const draftOf = ({ groupName, timeDay, wageDurationRecordListVOS }: WageGroupForm): GroupDraft => ({
@@ -30,7 +30,7 @@ export const newGroupRules: Rule<GroupDraft>[] = [
   [({ unit }) => !unit, '请选择生产单元'],
 ]
 
-/** `stored`: what the service has of it, which goes along. */
+/** Request body of a group. The other fields of the `stored` record are sent unchanged. */
 export const groupBody = (stored: WageGroupForm, draft: GroupDraft, id?: Id) => ({
   ...stored,
   ...(id !== undefined && { id }),
@@ -41,7 +41,7 @@ export const groupBody = (stored: WageGroupForm, draft: GroupDraft, id?: Id) => 
     ...(member.stored ?? { userName: member.userName }),
     ...hoursOf(member),
   })),
-  // Without news of them, those that are stored hold.
+  // If omitted, the stored coefficients stay.
   userWagesList: draft.coefficients.length
     ? draft.coefficients.map(row => ({ ...row, wageCoefficient: storedNumber(row.wageCoefficient) }))
     : undefined,

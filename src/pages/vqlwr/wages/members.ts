@@ -4,26 +4,26 @@ import type { Rule } from '@/utils/rules'
 import { isNull, isSameId } from '@/utils/tool'
 import type { Hours, Quantity, Staff } from '../records'
 
-/** Somebody with the hours that he has worked. */
+/** A person with their working hours. */
 export interface Member {
-  /** Follows from the person: stored meanwhile, or removed and added again, he still has the same line. */
+  /** Derived from the account, so that a member keeps the same line when stored, or when removed and added again. */
   row_id: string
   userAccount: string
   userName: string
   timeDuration: Quantity
-  /** As the service has it. Nothing: he was only added here. */
+  /** The stored record. Undefined for a new member. */
   stored?: Hours
 }
 
 const keyOf = (account: string) => encodeURIComponent(account)
 
-/** The service may have somebody twice, such as on two lines. Both entries stay. */
+/** Creates a member for each stored record. A person may have two, such as on two production lines. */
 export const membersOf = (hours: Hours[]): Member[] =>
   hours.map((stored, at) => {
     const { id, userAccount, userName, timeDuration } = stored
-    const isAgain = hours.findIndex(other => isSameId(other.userAccount, userAccount)) < at
+    const isDuplicate = hours.findIndex(other => isSameId(other.userAccount, userAccount)) < at
     return {
-      row_id: isAgain ? `${keyOf(userAccount)}/${id}` : keyOf(userAccount),
+      row_id: isDuplicate ? `${keyOf(userAccount)}/${id}` : keyOf(userAccount),
       userAccount,
       userName: userName || userAccount,
       timeDuration: storedNumber(timeDuration) ?? 0,
@@ -31,7 +31,7 @@ export const membersOf = (hours: Hours[]): Member[] =>
     }
   })
 
-/** Those of the people who are no members yet. Whoever was only removed here is as the service has him. */
+/** Creates members for people who are not in the list. If one was only removed in the form, their stored record comes back. */
 export const newMembers = (members: Member[], people: Staff[], hours: Hours[]): Member[] =>
   people
     .filter(({ account }) => !members.some(({ userAccount }) => isSameId(userAccount, account)))
@@ -46,10 +46,10 @@ export const newMembers = (members: Member[], people: Staff[], hours: Hours[]): 
     )
 
 export const anyHours = (): QuantityBounds => ({ step: 1, max: 24, places: 2 })
-/** What is stored already only grows. */
+/** Stored hours can only be increased. */
 export const moreHours = ({ stored }: Member): QuantityBounds => ({ ...anyHours(), min: storedNumber(stored?.timeDuration) })
 
-/** Also hours that nobody has typed here may be wrong: a colleague has raised them since. */
+/** Checked before sending, since hours may be too low without any input: a colleague may have increased the stored ones. */
 export const hoursRules = (boundsOf: (member: Member) => QuantityBounds): Rule<Member>[] => [
   [({ timeDuration }) => isNull(timeDuration), ({ userName }) => `请填写${userName}的工时`],
   [

@@ -2,7 +2,7 @@ import type { Id, WorkshopLines } from '../records'
 
 /** A workshop or one of its lines. */
 export interface Unit {
-  /** Ids do not tell units apart: that of a workshop is its factory's, and a line may have the same. */
+  /** Unique key. The `id` is not unique: a workshop has the id of its factory, and a line may have the same one. */
   key: string
   id: Id
   name: string

@@ -7,31 +7,31 @@ import { staffChoice } from '../links'
 import type { Hours } from '../records'
 import { anyHours, hoursRules, newMembers, type Member } from './members'
 
-interface Host {
+interface MembersOptions {
   form: { members: Member[] }
   storedHours: () => Hours[]
   boundsOf?: (member: Member) => QuantityBounds
 }
 
-/** People with their hours, in a form to which others are added. */
-export function useMembers({ form, storedHours, boundsOf = anyHours }: Host) {
+/** The members of a form with their hours. The user can add and remove people. */
+export function useMembers({ form, storedHours, boundsOf = anyHours }: MembersOptions) {
   const { ask } = usePage()
 
   return {
     boundsOf,
     async add() {
       const people = await ask(staffChoice, { held: form.members.map(({ userAccount }) => userAccount) })
-      const added = newMembers(form.members, people ?? [], storedHours())
-      form.members.push(...added)
-      if (added.length) await showLine(added[0])
+      const newEntries = newMembers(form.members, people ?? [], storedHours())
+      form.members.push(...newEntries)
+      if (newEntries.length) await showLine(newEntries[0])
     },
     remove: ({ row_id }: Member) => (form.members = form.members.filter(member => member.row_id !== row_id)),
-    /** False: something is missing, and the user was told. */
+    /** Returns false if something is missing or invalid, and tells the user. */
     areComplete() {
-      const faulty = firstFaulty(hoursRules(boundsOf), form.members)
-      if (faulty) {
-        refuse(faulty.fault, { duration: 2500 })
-        void showLine(faulty.entry)
+      const invalidMember = firstFaulty(hoursRules(boundsOf), form.members)
+      if (invalidMember) {
+        refuse(invalidMember.fault, { duration: 2500 })
+        void showLine(invalidMember.entry)
       } else if (!form.members.length) refuse('请添加员工')
       else return true
       return false
