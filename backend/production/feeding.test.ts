@@ -2,21 +2,21 @@ import { expect, test } from 'vitest'
 import { asUser } from '../asUser'
 import { createFactory } from '../factory'
 
-test('pieces with numbers have them again when they come back from a task', () => {
+test('material returned from a task gets its serial numbers back', () => {
   const { production, stock } = createFactory()
   const { tasks, feeding } = production
   const task = tasks.byCode('SC2601#10')!
   const record = stock.records.find(({ materialNo }) => materialNo === 'M-2003')!
   const before = [...record.serials]
-  const fed = feeding.feed(task, 'recordInputMaterial', record.batchNo, 3)!
+  const fedBatch = feeding.feed(task, 'recordInputMaterial', record.batchNo, 3)!
   expect(record.serials).toEqual(before.slice(3))
-  feeding.giveBack(task, fed.id, 1)
+  feeding.returnBatch(task, fedBatch.id, 1)
   expect(record.serials.length).toBe(record.quantity)
-  feeding.giveBack(task, fed.id, 2)
+  feeding.returnBatch(task, fedBatch.id, 2)
   expect([...record.serials].sort()).toEqual(before)
 })
 
-test('what pieces were made of does not come back with the rest', () => {
+test('material used for reported pieces is not returned', () => {
   const { ask, factory } = asUser('arvelin')
   const { stock, production } = factory
   const task = production.tasks.byCode('SC2601#10')!
@@ -24,24 +24,26 @@ test('what pieces were made of does not come back with the rest', () => {
   const [steel] = stock.records
   const bearings = stock.records.find(({ materialNo }) => materialNo === 'M-2002')!
   const [before, bearingsBefore] = [steel.quantity, bearings.quantity]
-  const giveBack = () => ask('me/kzrMeInputMaterial/returnAlAtList', { code })
+  const returnMaterial = () => ask('me/kzrMeInputMaterial/returnAlAtList', { code })
   production.feeding.feed(task, 'processInputMaterial', steel.batchNo, 60)
   production.feeding.feed(task, 'bomInputMaterial', bearings.batchNo, 30)
-  giveBack()
-  // No piece was made since.
+  returnMaterial()
+  // No piece has been reported since the bearings were fed.
   expect(bearings.quantity).toBe(bearingsBefore)
-  // It had begun with 40 kg of another batch, and each piece takes half a kilogram.
+  // The task started with 40 kg of another batch, and each piece uses half a kilogram.
   expect([reported, steel.quantity]).toEqual([40, before])
-  expect(production.feeding.returned.filter(({ taskCode, quantity }) => taskCode === code && quantity === 20)).toHaveLength(1)
-  expect(giveBack()).toBe('该任务没有可退的物料')
-  // Rejects bring nothing back.
+  expect(
+    production.feeding.returnedBatches.filter(({ taskCode, quantity }) => taskCode === code && quantity === 20),
+  ).toHaveLength(1)
+  expect(returnMaterial()).toBe('该任务没有可退的物料')
+  // Lowering the reported quantity, as for rejects, does not add returned material.
   production.feeding.feed(task, 'processInputMaterial', steel.batchNo, 7)
   task.reported -= 10
-  giveBack()
+  returnMaterial()
   expect(steel.quantity).toBe(before)
 })
 
-test('of goods that came under one number, only one material is fed', () => {
+test('feeding a batch number that two materials share takes only the first of them', () => {
   const { production, stock } = createFactory()
   const { tasks, feeding } = production
   const place = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
@@ -51,7 +53,7 @@ test('of goods that came under one number, only one material is fed', () => {
   expect(feeding.feed(tasks.byCode('SC2601#10')!, 'processInputMaterial', 'DH1', 43)).toBeUndefined()
 })
 
-test('where a product is named after its batch, work begins with only one', () => {
+test('a task whose product is named after its material batch starts with a single batch', () => {
   const { tasks } = createFactory().production
-  expect(tasks.byCode('SC2601#20')!.fed).toHaveLength(1)
+  expect(tasks.byCode('SC2601#20')!.fedBatches).toHaveLength(1)
 })

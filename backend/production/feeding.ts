@@ -13,27 +13,27 @@ export interface FedBatch {
   batchNo: string
   quantity: number
   auxiliaryQuantity: number
-  /** The numbers of its pieces, where they have some. */
+  /** Serial numbers of the pieces. Empty if the material has none. */
   serials: string[]
-  /** The first place from which it was taken, and to which it goes back. */
+  /** Place that the batch was taken from, and is returned to. */
   place: PlaceCodes
-  /** By which plan. */
+  /** Feeding mode, such as "bomInputMaterial". */
   mode: string
-  /** The document with which it was issued to the line. */
+  /** Number of the picking document that issued the batch to the production line. */
   pickTaskNo: string
-  /** How many pieces there were by then, which took nothing of it. */
-  madeBefore: number
+  /** Number of pieces that were reported before the batch was fed, and so used none of it. */
+  piecesBefore: number
 }
 
-type Taken = PlaceCodes & Pick<FedBatch, 'materialNo' | 'batchNo' | 'serials'>
+type BatchSource = PlaceCodes & Pick<FedBatch, 'materialNo' | 'batchNo' | 'serials'>
 
-/** What came back from a task. */
-interface GivenBack extends FedBatch {
+/** A batch that was returned from a task. */
+interface ReturnedBatch extends FedBatch {
   taskCode: string
 }
 
-/** How much of each material one piece takes, by the plan of the process and by that of the order. */
-const recipes: Record<string, [materialNo: string, each: number][]> = {
+/** Quantity of each material in one piece, by feeding mode. */
+const recipes: Record<string, [materialNo: string, perPiece: number][]> = {
   processInputMaterial: [
     ['M-1001', 0.5],
     ['M-2001', 2],
@@ -44,8 +44,8 @@ const recipes: Record<string, [materialNo: string, each: number][]> = {
   ],
 }
 
-/** With what work had begun, by the first way in which a process is fed. */
-const firstFed: typeof recipes = {
+/** Material that a running task starts with, by the first feeding mode of its process. */
+const initialFeeding: typeof recipes = {
   processInputMaterial: [
     ['M-1001', 40],
     ['M-2001', 80],
@@ -56,96 +56,104 @@ const firstFed: typeof recipes = {
   ],
   recordInputMaterial: [['M-2001', 40]],
 }
-const firstBatches: Record<string, string> = { 'M-1001': 'P26110001', 'M-2001': 'P26110002', 'M-2002': 'P26110003' }
+const initialBatchNos: Record<string, string> = { 'M-1001': 'P26110001', 'M-2001': 'P26110002', 'M-2002': 'P26110003' }
 
-/** The material that goes from the stock into the work. */
+/** Feeds material from stock to production tasks, and returns what they do not use. */
 export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
-  const returned: GivenBack[] = []
+  const returnedBatches: ReturnedBatch[] = []
   const auxiliaryOf = (materialNo: string, quantity: number) => round(quantity * materialOf(materialNo)!.coefficient)
 
-  function add(task: ProductionTask, mode: string, taken: Taken, quantity: number, madeBefore = task.reported) {
-    const { materialNo, batchNo, serials } = taken
-    const fed: FedBatch = {
+  function add(task: ProductionTask, mode: string, source: BatchSource, quantity: number, piecesBefore = task.reported) {
+    const { materialNo, batchNo, serials } = source
+    const fedBatch: FedBatch = {
       id: newId('inputMaterial'),
       materialNo,
       batchNo,
       quantity,
       auxiliaryQuantity: auxiliaryOf(materialNo, quantity),
       serials,
-      place: placeCodes(taken),
+      place: placeCodes(source),
       mode,
       pickTaskNo: newNumber('LL'),
-      madeBefore,
+      piecesBefore,
     }
-    task.fed.push(fed)
-    return fed
+    task.fedBatches.push(fedBatch)
+    return fedBatch
   }
 
-  /** The stock of a batch, by what its label says. What came with one delivery can share a number: then it is the first of it. */
+  /** Stock records of a batch number. If several materials share the number, only those of the first material. */
   function find(batchNo: string): StockRecord[] {
-    const found = stock.records.filter(record => record.batchNo === batchNo && record.quantity > 0)
-    return found.filter(({ materialNo }) => materialNo === found[0].materialNo)
+    const records = stock.records.filter(record => record.batchNo === batchNo && record.quantity > 0)
+    return records.filter(({ materialNo }) => materialNo === records[0].materialNo)
   }
 
   return {
-    returned,
+    returnedBatches,
     find,
-    /** What is under way has got something. */
-    begin(task: ProductionTask) {
+    /** Feeds a running task its initial material. */
+    addInitial(task: ProductionTask) {
       const place = { factoryCode: 'F1', warehouseCode: 'W103', shelfAreaCode: '', shelfCode: '' }
       const system = systemOf(task.process.processCode)
-      const mode = Object.keys(firstFed).find(name => name in system)
+      const mode = Object.keys(initialFeeding).find(name => name in system)
       if (!mode) return
-      // Where a product is named after its batch, a task gets only one.
-      const takesOne = settingOf(task.process.processCode).batchNoSourceType === '1'
-      const [fed] = (takesOne ? firstFed[mode].slice(0, 1) : firstFed[mode]).map(([materialNo, quantity]) =>
-        add(task, mode, { ...place, materialNo, batchNo: firstBatches[materialNo], serials: [] }, quantity, 0),
+      // If the product is named after the material batch, a task takes only one batch.
+      const hasSingleBatch = settingOf(task.process.processCode).batchNoSourceType === '1'
+      const [fedBatch] = (hasSingleBatch ? initialFeeding[mode].slice(0, 1) : initialFeeding[mode]).map(
+        ([materialNo, quantity]) =>
+          add(task, mode, { ...place, materialNo, batchNo: initialBatchNos[materialNo], serials: [] }, quantity, 0),
       )
-      // It had got more than it could use.
-      const back = { quantity: 5, auxiliaryQuantity: auxiliaryOf(fed.materialNo, 5) }
-      returned.push({ ...fed, ...back, id: newId('returnMaterial'), taskCode: task.code })
+      // Part of the first material has already been returned.
+      const returnedPart = { quantity: 5, auxiliaryQuantity: auxiliaryOf(fedBatch.materialNo, 5) }
+      returnedBatches.push({ ...fedBatch, ...returnedPart, id: newId('returnMaterial'), taskCode: task.code })
     },
-    /** What a task needs by a plan, with what it got. */
+    /** Needed and fed quantities of a task in one feeding mode, by material. */
     linesOf: (task: ProductionTask, mode: string) =>
-      recipes[mode].map(([materialNo, each]) => {
-        const batches = task.fed.filter(fed => fed.mode === mode && fed.materialNo === materialNo)
-        return { materialNo, needed: round(task.needed * each), fed: sumOf(batches, ({ quantity }) => quantity), batches }
+      recipes[mode].map(([materialNo, perPiece]) => {
+        const batches = task.fedBatches.filter(fedBatch => fedBatch.mode === mode && fedBatch.materialNo === materialNo)
+        return {
+          materialNo,
+          needed: round(task.needed * perPiece),
+          fedQuantity: sumOf(batches, ({ quantity }) => quantity),
+          batches,
+        }
       }),
-    /** Nothing: there is not so much of it. */
+    /** Returns undefined if the batch has too little stock. */
     feed(task: ProductionTask, mode: string, batchNo: string, quantity: number, auxiliaryQuantity?: number) {
-      const taken = stock.take(find(batchNo), quantity)
-      if (!taken?.length) return undefined
-      const fed = add(task, mode, { ...taken[0], serials: taken.flatMap(({ serials }) => serials) }, quantity)
-      if (auxiliaryQuantity !== undefined) fed.auxiliaryQuantity = auxiliaryQuantity
-      return fed
+      const takenRecords = stock.take(find(batchNo), quantity)
+      if (!takenRecords?.length) return undefined
+      const fedBatch = add(task, mode, { ...takenRecords[0], serials: takenRecords.flatMap(({ serials }) => serials) }, quantity)
+      if (auxiliaryQuantity !== undefined) fedBatch.auxiliaryQuantity = auxiliaryQuantity
+      return fedBatch
     },
-    /** All of a batch, or a part. */
-    giveBack(task: ProductionTask, id: string, quantity: number) {
-      const fed = task.fed.find(batch => batch.id === id)
-      if (!fed || quantity <= 0 || quantity > fed.quantity) return undefined
-      stock.put(fed.place, fed.materialNo, fed.batchNo, quantity, { serials: fed.serials.splice(0, quantity) })
-      const auxiliaryQuantity = round((fed.auxiliaryQuantity * quantity) / fed.quantity)
-      returned.push({ ...fed, id: newId('returnMaterial'), quantity, auxiliaryQuantity, taskCode: task.code })
-      fed.auxiliaryQuantity = round(fed.auxiliaryQuantity - auxiliaryQuantity)
-      fed.quantity = round(fed.quantity - quantity)
-      if (!fed.quantity) task.fed.splice(task.fed.indexOf(fed), 1)
-      return fed
+    /** Returns a fed batch, or part of it, to stock. Undefined if the quantity is not valid. */
+    returnBatch(task: ProductionTask, id: string, quantity: number) {
+      const fedBatch = task.fedBatches.find(batch => batch.id === id)
+      if (!fedBatch || quantity <= 0 || quantity > fedBatch.quantity) return undefined
+      stock.put(fedBatch.place, fedBatch.materialNo, fedBatch.batchNo, quantity, {
+        serials: fedBatch.serials.splice(0, quantity),
+      })
+      const auxiliaryQuantity = round((fedBatch.auxiliaryQuantity * quantity) / fedBatch.quantity)
+      returnedBatches.push({ ...fedBatch, id: newId('returnMaterial'), quantity, auxiliaryQuantity, taskCode: task.code })
+      fedBatch.auxiliaryQuantity = round(fedBatch.auxiliaryQuantity - auxiliaryQuantity)
+      fedBatch.quantity = round(fedBatch.quantity - quantity)
+      if (!fedBatch.quantity) task.fedBatches.splice(task.fedBatches.indexOf(fedBatch), 1)
+      return fedBatch
     },
-    /** Takes off what pieces were made of: of each material as much as planned, else one for each piece. */
-    useUp(task: ProductionTask) {
-      const open = new Map<string, number>()
-      for (const fed of task.fed) {
-        const plan = fed.mode + fed.materialNo
-        const each = recipes[fed.mode]?.find(([materialNo]) => materialNo === fed.materialNo)?.[1] ?? 1
-        const made = Math.max(0, task.reported - fed.madeBefore)
-        const needed = Math.min(open.get(plan) ?? Infinity, round(made * each))
-        const used = Math.min(needed, fed.quantity)
-        open.set(plan, round(needed - used))
-        fed.quantity = round(fed.quantity - used)
-        fed.auxiliaryQuantity = auxiliaryOf(fed.materialNo, fed.quantity)
-        fed.serials.splice(0, used)
+    /** Subtracts the material of the reported pieces: the planned quantity for each piece, or 1 if none is planned. */
+    subtractUsed(task: ProductionTask) {
+      const openNeeds = new Map<string, number>()
+      for (const fedBatch of task.fedBatches) {
+        const needKey = fedBatch.mode + fedBatch.materialNo
+        const perPiece = recipes[fedBatch.mode]?.find(([materialNo]) => materialNo === fedBatch.materialNo)?.[1] ?? 1
+        const newPieces = Math.max(0, task.reported - fedBatch.piecesBefore)
+        const neededQuantity = Math.min(openNeeds.get(needKey) ?? Infinity, round(newPieces * perPiece))
+        const usedQuantity = Math.min(neededQuantity, fedBatch.quantity)
+        openNeeds.set(needKey, round(neededQuantity - usedQuantity))
+        fedBatch.quantity = round(fedBatch.quantity - usedQuantity)
+        fedBatch.auxiliaryQuantity = auxiliaryOf(fedBatch.materialNo, fedBatch.quantity)
+        fedBatch.serials.splice(0, usedQuantity)
       }
-      task.fed = task.fed.filter(({ quantity }) => quantity)
+      task.fedBatches = task.fedBatches.filter(({ quantity }) => quantity)
     },
   }
 }

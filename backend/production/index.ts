@@ -12,16 +12,16 @@ import { createReports } from './reports'
 import { createRequests } from './requests'
 import { createTasks } from './tasks'
 
-/** What the factory makes, of what, and with what. */
+/** Production: orders, tasks, materials, machines and moulds. */
 export function createProduction(ids: Ids, stock: Stock, issues: Issues, receipts: Receipts, inspections: Inspections) {
   const orders = createProductionOrders()
-  const tasks = createTasks(ids, orders, inspections, (...asked) => requests.issuedFor(...asked))
+  const tasks = createTasks(ids, orders, inspections, (...args) => requests.issuedFor(...args))
   const requests = createRequests(ids, issues, receipts, tasks.byCode)
   const feeding = createFeeding(ids, stock)
   const reports = createReports(ids, stock)
   for (const task of tasks.all.filter(({ reported }) => reported)) {
-    feeding.begin(task)
-    reports.begin(task)
+    feeding.addInitial(task)
+    reports.addInitial(task)
   }
   const machines = createMachines()
   const parameters = createParameters(ids, tasks.all)

@@ -8,10 +8,10 @@ export const prodLines = [
   { plCode: 'L21', plDesc: '精加工线', workshopCode: 'C02' },
 ]
 
-/** Where something is made, as its inspection says it: on this line, or on the first one of the workshop. */
+/** Workshop and production line as inspections name them. Without a line code, the first line of the workshop. */
 export function lineFields(workshopCode: string, lineCode?: string) {
   const { workshopName } = workshops.find(workshop => workshop.workshopCode === workshopCode)!
-  const line = prodLines.find(each => each.workshopCode === workshopCode && (!lineCode || each.plCode === lineCode))!
+  const line = prodLines.find(prodLine => prodLine.workshopCode === workshopCode && (!lineCode || prodLine.plCode === lineCode))!
   return {
     workshopCode,
     workshopCodeStr: workshopName,
@@ -23,20 +23,19 @@ export function lineFields(workshopCode: string, lineCode?: string) {
 export interface Machine {
   deviceCode: string
   deviceName: string
-  /** The step for which it is made. */
+  /** Process that the machine is built for. */
   processCode: string
   isOffLine?: boolean
 }
 
-/** The machines of the factory. */
 export const createMachines = (): Machine[] => [
   { deviceCode: 'SB-0301', deviceName: '数控车床', processCode: 'P30' },
   { deviceCode: 'SB-0302', deviceName: '数控车床', processCode: 'P30' },
   { deviceCode: 'SB-0311', deviceName: '车铣复合加工中心', processCode: 'P30' },
 ]
 
-/** A step without machines of its own is done on any of them. */
+/** Machines that can do a process: its own, or all if it has none. */
 export function machinesFor(machines: Machine[], processCode: string) {
-  const own = machines.filter(machine => machine.processCode === processCode)
-  return own.length ? own : machines
+  const ownMachines = machines.filter(machine => machine.processCode === processCode)
+  return ownMachines.length ? ownMachines : machines
 }

@@ -2,7 +2,7 @@ import { materials } from '../warehouse/materials'
 import type { PlaceCodes } from '../warehouse/places'
 import type { Machine } from './machines'
 
-/** What moulds are made of, and which types there are of each. */
+/** Materials of moulds, with the mould types of each material. */
 export const mouldMaterials = [
   {
     code: 'GANG',
@@ -24,27 +24,27 @@ export const mouldKinds = [
 ]
 export type MouldKind = (typeof mouldKinds)[number]
 
-/** Lies in the store, is out for work, is repaired, has no place yet, is worn out. */
+/** `out`: issued for a work order; `repaired`: in repair; `new`: not yet assigned to a storage place. */
 export type MouldState = 'stored' | 'out' | 'repaired' | 'new' | 'scrapped'
 
 export interface Mould extends MouldKind {
   id: string
-  /** The SN number of this one piece. */
+  /** Serial number of the mould. */
   moldNo: string
-  /** The product that is made with it. */
+  /** Product that is made with the mould. */
   materialNo: string
-  /** How many pieces a shot makes. */
+  /** Number of pieces per shot. */
   cavities: number
-  /** On which it is mounted, where people mount moulds on machines and not for a task. */
+  /** Machine on which the mould is mounted. Only set in editions that mount moulds on machines instead of for a task. */
   machine?: Machine
   state: MouldState
-  /** Where it lies, or where it was taken from. */
+  /** Storage place of the mould, or the place that it was taken from. */
   place?: PlaceCodes
-  /** The work order for which it is out. */
+  /** Work order that the mould was issued for. */
   outFor?: string
 }
 
-/** Nobody works with one that is repaired or worn out. */
+/** Moulds that are in repair or scrapped cannot be used. */
 export const isUsable = ({ state }: Mould) => state !== 'repaired' && state !== 'scrapped'
 
 const placeAt = (at: number): PlaceCodes => ({
@@ -54,7 +54,7 @@ const placeAt = (at: number): PlaceCodes => ({
   shelfCode: `W101-${at % 2 ? 'B' : 'A'}-0${(at % 3) + 1}`,
 })
 
-/** The next mould of a kind, which has no place yet. */
+/** A new mould, which has no storage place yet. */
 export const newMould = (kind: MouldKind, at: number): Mould => ({
   ...kind,
   id: `${at + 1}`,
@@ -64,7 +64,7 @@ export const newMould = (kind: MouldKind, at: number): Mould => ({
   state: 'new',
 })
 
-/** The moulds of the factory: the first eight for the product of one order, the next four for that of another. */
+/** Initial moulds: eight for the product of one order, four for that of another, the rest for a third product. */
 export const createMoulds = (machines: Machine[]): Mould[] =>
   Array.from({ length: 26 }, (_, at): Mould => {
     const mould = newMould(mouldKinds[at % 4], at)

@@ -1,4 +1,4 @@
-/** The steps that a product goes through. */
+/** Process steps of a product, in order. */
 export const processes = ['下料', '粗车外圆', '精车外圆', '热处理', '磨削', '检验包装'].map((processName, at) => ({
   processCode: `P${(at + 1) * 10}`,
   processName,
@@ -8,7 +8,7 @@ const on = (...names: string[]) => Object.fromEntries(names.map(name => [name, '
 const feeding = (...words: ('record' | 'process' | 'bom')[]) => on(...words.map(word => `${word}InputMaterial`))
 const stockIn = (...words: ('material' | 'process' | 'workOrder')[]) => on(...words.map(word => `${word}StockIn`))
 
-/** How each of them is worked with: every way of feeding, counting and reporting occurs once. */
+/** Settings of each process. Together they cover every way of feeding, counting and reporting. */
 const systems: Record<string, object> = {
   P10: { ...feeding('record', 'process', 'bom'), ...stockIn('material', 'process', 'workOrder'), noFeeding: '0' },
   P20: { ...feeding('process'), ...stockIn('process', 'workOrder'), ...on('isCheck', 'selectDevice'), noFeeding: '0' },
@@ -24,7 +24,7 @@ export const systemOf = (processCode: string) => ({
   ...systems[processCode],
 })
 
-/** Where a product is cut and turned, no more is fed than was planned. */
+/** The first two processes, cutting and rough turning, must not be fed more than planned. */
 export const settingOf = (processCode: string) => ({
   overPlan: processCode < 'P30' ? '0' : '1',
   batchNoSourceType: { P10: '0', P20: '1' }[processCode] ?? '2',

@@ -3,11 +3,11 @@ import type { Person } from '../people'
 import { timeText } from '../records'
 import { materialOf } from '../warehouse/materials'
 import { round } from '../warehouse/quantities'
-import { isSame, newSerials, type Stock } from '../warehouse/stock'
+import { isSamePlace, newSerials, type Stock } from '../warehouse/stock'
 import { systemOf } from './processes'
 import type { ProductionTask } from './tasks'
 
-/** What somebody made, as he reports it. */
+/** One line of a production report, as it is sent. */
 export interface ReportedLine {
   productCode: string
   itemType?: string | null
@@ -19,14 +19,14 @@ export interface ReportedLine {
   shelfCode?: string
   proBatchNo?: string
   orderLine?: string
-  /** Where the report names the device. */
+  /** Only set if the report names the device. */
   deviceName?: string
 }
 
-/** What a full inspection has found of one class of quality. */
+/** Result of a full inspection for one quality class. */
 export interface CheckedPart {
   stockInNum: number | string
-  /** "3": rejects. */
+  /** "3" for rejects. */
   stockType: string
   qualityType: string
   warehouseCode: string
@@ -34,8 +34,8 @@ export interface CheckedPart {
   remark: string
 }
 
-/** A batch that was reported. */
-export interface Reported {
+/** A batch of finished products that was reported. */
+export interface ReportedBatch {
   id: string
   recordId: string
   task: ProductionTask
@@ -44,13 +44,16 @@ export interface Reported {
   batchNo: string
   reporter: string
   time: string
-  /** Its full inspection, if it has to pass one before it goes into stock. `task`: of a newer one, which says how much there is. */
+  /**
+   * Full inspection that the batch has to pass before it goes into stock. `task` is the inspection task of the newer quality
+   * service, whose quantity follows the report.
+   */
   check?: { id: string; number: string; parts?: CheckedPart[]; task?: { batchNum: number } }
 }
 
-/** What the factory has made. */
+/** Production reports, and the stock that they create. */
 export function createReports({ newId, newNumber }: Ids, stock: Stock) {
-  const all: Reported[] = []
+  const all: ReportedBatch[] = []
 
   function placeOf(line: ReportedLine) {
     const warehouseCode = line.pushWarehouseCode ?? ''
@@ -58,22 +61,22 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
     return { factoryCode: `F${warehouseCode[1]}`, ...place }
   }
 
-  /** `before`: how many pieces of the batch have got their numbers already. */
-  function store(batchNo: string, line: ReportedLine, quantity: number, before = 0) {
+  /** `numberedPieces`: number of pieces of the batch that already have serial numbers. */
+  function store(batchNo: string, line: ReportedLine, quantity: number, numberedPieces = 0) {
     const { productCode } = line
-    const serials = newSerials(productCode, batchNo, quantity, before)
+    const serials = newSerials(productCode, batchNo, quantity, numberedPieces)
     stock.put(placeOf(line), productCode, batchNo, quantity, { serials })
   }
 
-  /** Takes it out of stock again. False: it has been inspected, or does not all lie there any more. */
-  function takeBack({ batchNo, line, quantity, check }: Reported): boolean {
+  /** Takes a reported batch out of stock again. Returns false if it was inspected, or part of it has left its place. */
+  function takeBack({ batchNo, line, quantity, check }: ReportedBatch): boolean {
     if (check) return !check.parts
-    const stored = stock.records.filter(entry => entry.batchNo === batchNo && isSame(entry, placeOf(line)))
-    return !quantity || !!stock.take(stored, quantity)
+    const storedRecords = stock.records.filter(entry => entry.batchNo === batchNo && isSamePlace(entry, placeOf(line)))
+    return !quantity || !!stock.take(storedRecords, quantity)
   }
 
-  /** Rejects have to be made once more. */
-  function count({ task, line, check }: Reported, quantity: number) {
+  /** Adds to the reported quantity of the task. Rejects do not count, since they have to be produced again. */
+  function addToReported({ task, line, check }: ReportedBatch, quantity: number) {
     if (check?.task) check.task.batchNum = round(check.task.batchNum + quantity)
     if (line.productCode === task.order.materialNo && !line.itemType?.startsWith('不良'))
       task.reported = round(task.reported + quantity)
@@ -81,9 +84,9 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
 
   return {
     all,
-    of: (task: ProductionTask) => all.filter(reported => reported.task === task),
-    /** What is under way was reported before, and has long gone on. */
-    begin(task: ProductionTask) {
+    batchesOf: (task: ProductionTask) => all.filter(reportedBatch => reportedBatch.task === task),
+    /** Creates the earlier reports of a running task. */
+    addInitial(task: ProductionTask) {
       const { order, process, reported } = task
       const isChecked = 'isCheck' in systemOf(process.processCode)
       function add(quantity: number, parts?: CheckedPart[]) {
@@ -96,58 +99,61 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
           orderLine: '10',
         }
         const check = isChecked ? { id: newId('allTask'), number: newNumber('QJ'), parts } : undefined
-        const told = { batchNo: newNumber('PC'), reporter: '韩雪', time: timeText(), check }
-        all.push({ id: newId('repRecord'), recordId: newId('operateRecord'), task, line, quantity, ...told })
+        const details = { batchNo: newNumber('PC'), reporter: '韩雪', time: timeText(), check }
+        all.push({ id: newId('repRecord'), recordId: newId('operateRecord'), task, line, quantity, ...details })
       }
       if (!isChecked) return add(reported)
-      // Some of it has passed its inspection.
+      // 10 pieces have passed their inspection.
       const part = { stockInNum: 10, stockType: '1', qualityType: '良品', remark: '' }
       add(reported - 10)
       add(10, [{ ...part, warehouseCode: 'W102', warehouseName: '成品仓' }])
     },
-    /** Puts it into stock, or sends it to inspection. `goesOn`: neither, since there is more to do with it. */
-    report(user: Person, task: ProductionTask, lines: ReportedLine[], isChecked: boolean, goesOn = false) {
+    /**
+     * Reports a batch for each line, and puts it into stock or sends it to inspection. `hasNextStep`: neither, because further work
+     * steps follow.
+     */
+    report(user: Person, task: ProductionTask, lines: ReportedLine[], isChecked: boolean, hasNextStep = false) {
       const recordId = newId('operateRecord')
-      const reported = lines
+      const reportedBatches = lines
         .filter(({ mainQuantity }) => Number(mainQuantity) > 0)
-        .map((line): Reported => {
+        .map((line): ReportedBatch => {
           const quantity = round(Number(line.mainQuantity))
           const batchNo = newNumber('P')
-          if (!isChecked && !goesOn) store(batchNo, line, quantity)
+          if (!isChecked && !hasNextStep) store(batchNo, line, quantity)
           const check = isChecked ? { id: newId('allTask'), number: newNumber('QJ') } : undefined
-          const told = { batchNo, reporter: user.realName, time: timeText(), check }
-          return { id: newId('repRecord'), recordId, task, line, quantity, ...told }
+          const details = { batchNo, reporter: user.realName, time: timeText(), check }
+          return { id: newId('repRecord'), recordId, task, line, quantity, ...details }
         })
-      all.unshift(...reported)
-      if (!goesOn) for (const each of reported) count(each, each.quantity)
-      return reported
+      all.unshift(...reportedBatches)
+      if (!hasNextStep) for (const batch of reportedBatches) addToReported(batch, batch.quantity)
+      return reportedBatches
     },
-    /** Somebody has reported something else by mistake. False: it has gone on meanwhile. */
-    correct(reported: Reported, line: ReportedLine): boolean {
+    /** Corrects a report. Returns false if the batch was inspected or has left its place meanwhile. */
+    correct(reportedBatch: ReportedBatch, line: ReportedLine): boolean {
       const quantity = round(Number(line.mainQuantity))
-      const isElsewhere = !isSame(placeOf(line), placeOf(reported.line))
-      if (isElsewhere || quantity !== reported.quantity) {
-        if (!takeBack(reported)) return false
-        if (quantity && !reported.check) store(reported.batchNo, line, quantity)
+      const isElsewhere = !isSamePlace(placeOf(line), placeOf(reportedBatch.line))
+      if (isElsewhere || quantity !== reportedBatch.quantity) {
+        if (!takeBack(reportedBatch)) return false
+        if (quantity && !reportedBatch.check) store(reportedBatch.batchNo, line, quantity)
       }
-      count(reported, quantity - reported.quantity)
-      Object.assign(reported, { line, quantity })
+      addToReported(reportedBatch, quantity - reportedBatch.quantity)
+      Object.assign(reportedBatch, { line, quantity })
       return true
     },
-    remove(reported: Reported): boolean {
-      if (!takeBack(reported)) return false
-      count(reported, -reported.quantity)
-      all.splice(all.indexOf(reported), 1)
+    remove(reportedBatch: ReportedBatch): boolean {
+      if (!takeBack(reportedBatch)) return false
+      addToReported(reportedBatch, -reportedBatch.quantity)
+      all.splice(all.indexOf(reportedBatch), 1)
       return true
     },
-    /** What was inspected in full lies in stock from then on, but for parts that have no warehouse. */
-    check({ check, batchNo, line, task }: Reported, parts: CheckedPart[]) {
+    /** Stores the result of a full inspection, and puts the parts that have a warehouse into stock. */
+    check({ check, batchNo, line, task }: ReportedBatch, parts: CheckedPart[]) {
       check!.parts = parts
-      let stored = 0
+      let storedQuantity = 0
       for (const { stockInNum, stockType, warehouseCode } of parts) {
         const quantity = round(Number(stockInNum))
-        if (quantity && warehouseCode) store(batchNo, { ...line, pushWarehouseCode: warehouseCode }, quantity, stored)
-        stored += quantity
+        if (quantity && warehouseCode) store(batchNo, { ...line, pushWarehouseCode: warehouseCode }, quantity, storedQuantity)
+        storedQuantity += quantity
         if (stockType === '3' && line.productCode === task.order.materialNo) task.reported = round(task.reported - quantity)
       }
     },

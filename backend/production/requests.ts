@@ -7,18 +7,18 @@ import type { Receipts } from '../warehouse/receipts'
 import { workshops } from './machines'
 import type { ProductionTask } from './tasks'
 
-/** As the forms send it. Those of a task name it once, the others in each line. */
-export interface SentRequest {
+/** A request as the forms send it. Requests for one task name it in the head, others in each line. */
+export interface RequestBody {
   id?: string | null
   pickType?: string
   documentDate?: string
   factoryCode?: string
   workshopCode?: string
   taskId?: string
-  detailList?: SentRequestLine[]
+  detailList?: RequestLineBody[]
 }
 
-export interface SentRequestLine extends Partial<PlaceCodes> {
+export interface RequestLineBody extends Partial<PlaceCodes> {
   itemCode: string
   applyPickQty?: Quantity
   taskId?: string | null
@@ -29,13 +29,13 @@ export interface RequestLine {
   materialNo: string
   quantity: number
   taskCode: string
-  /** All that was entered for it. */
-  sent: SentRequestLine
-  /** What the warehouse does about it. */
-  issued?: IssueLine
+  /** The line as it was sent. */
+  body: RequestLineBody
+  /** Line of the warehouse document that issues the material. Set once the request is submitted. */
+  issueLine?: IssueLine
 }
 
-/** What a workshop asks the warehouse for. It is a draft until it is handed in. */
+/** A workshop's request for material. It is a draft until it is submitted to the warehouse. */
 export interface MaterialRequest {
   id: string
   requestNo: string
@@ -43,7 +43,7 @@ export interface MaterialRequest {
   documentDate: string
   factoryCode: string
   workshopCode: string
-  sent: SentRequest
+  body: RequestBody
   lines: RequestLine[]
   issue?: Issue
 }
@@ -58,46 +58,45 @@ export function createRequests(
 ) {
   const all: MaterialRequest[] = []
 
-  /** What is entered for a request: the known one changes, if it is a draft. */
-  function write(request: MaterialRequest, { detailList = [], ...sent }: SentRequest) {
-    const task = taskOf(sent.taskId ?? '')
+  /** Writes the entered fields into a request, which is new or a draft. */
+  function write(request: MaterialRequest, { detailList = [], ...body }: RequestBody) {
+    const task = taskOf(body.taskId ?? '')
     Object.assign(request, {
-      sent,
-      pickType: sent.pickType || 'quotaPick',
-      documentDate: sent.documentDate || timeText().slice(0, 10),
-      factoryCode: sent.factoryCode || 'F1',
-      workshopCode: sent.workshopCode || task?.workshopCode || 'C01',
+      body,
+      pickType: body.pickType || 'quotaPick',
+      documentDate: body.documentDate || timeText().slice(0, 10),
+      factoryCode: body.factoryCode || 'F1',
+      workshopCode: body.workshopCode || task?.workshopCode || 'C01',
       lines: detailList.map(line => ({
         id: newId('pickDetail'),
         materialNo: line.itemCode,
         quantity: Number(line.applyPickQty) || 0,
-        taskCode: line.taskId || sent.taskId || '',
-        sent: line,
+        taskCode: line.taskId || body.taskId || '',
+        body: line,
       })),
     })
     return request
   }
 
-  /** A new draft. */
-  function add(sent: SentRequest) {
-    const request = write({ id: newId('pick'), requestNo: newNumber('LS') } as MaterialRequest, sent)
+  function add(body: RequestBody) {
+    const request = write({ id: newId('pick'), requestNo: newNumber('LS') } as MaterialRequest, body)
     all.unshift(request)
     return request
   }
 
-  /** The warehouse gets a document of it, by which it issues what was asked for. */
-  function handIn(request: MaterialRequest) {
+  /** Submits a request: the warehouse gets a stock-out document with its lines. */
+  function submit(request: MaterialRequest) {
     const { lines, workshopCode, documentDate } = request
     request.issue = issues.add(
       'producePicking',
       lines.map(({ materialNo, quantity }) => [materialNo, quantity]),
       { partner: workshopName(workshopCode), billDate: documentDate },
     )
-    request.issue.lines.forEach((issued, at) => {
-      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = placeFields(lines[at].sent)
-      if (warehouseCode) Object.assign(issued, { factoryCode, warehouseCode, shelfAreaCode, shelfCode })
-      issued.entered = { taskId: lines[at].taskCode, orderCode: taskOf(lines[at].taskCode)?.order.orderCode }
-      lines[at].issued = issued
+    request.issue.lines.forEach((issueLine, at) => {
+      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = placeFields(lines[at].body)
+      if (warehouseCode) Object.assign(issueLine, { factoryCode, warehouseCode, shelfAreaCode, shelfCode })
+      issueLine.entered = { taskId: lines[at].taskCode, orderCode: taskOf(lines[at].taskCode)?.order.orderCode }
+      lines[at].issueLine = issueLine
     })
   }
 
@@ -106,9 +105,9 @@ export function createRequests(
     if (request.issue) issues.issues.splice(issues.issues.indexOf(request.issue), 1)
   }
 
-  // What the warehouse has to do already was asked for by somebody.
-  const asked = issues.issues.filter(({ type, status }) => type === 'producePicking' && status !== 'checking')
-  for (const issue of asked.reverse()) {
+  // Each picking document that the warehouse already has gets a matching request.
+  const pickingIssues = issues.issues.filter(({ type, status }) => type === 'producePicking' && status !== 'checking')
+  for (const issue of pickingIssues.reverse()) {
     const { workshopCode } = workshops.find(({ workshopName: name }) => name === issue.partner)!
     const detailList = issue.lines.map(({ materialNo, wanted, ...place }) => ({
       itemCode: materialNo,
@@ -118,30 +117,32 @@ export function createRequests(
     }))
     const request = add({ workshopCode, documentDate: issue.billDate, detailList })
     request.issue = issue
-    request.lines.forEach((line, at) => (line.issued = issue.lines[at]))
+    request.lines.forEach((line, at) => (line.issueLine = issue.lines[at]))
   }
 
-  /** Sums what was asked for a task: of one material, or of all. What the warehouse has taken back no longer counts. */
+  /**
+   * Sums a quantity over the request lines of a task, for one material or all. What the warehouse has taken back is subtracted.
+   */
   const sumFor =
     (quantityOf: (line: RequestLine) => number) =>
     (taskCode: string, materialNo = '') =>
       sumOf(
         all.flatMap(({ lines }) => lines).filter(line => line.taskCode === taskCode && line.materialNo.includes(materialNo)),
-        line => quantityOf(line) - (line.issued ? sumOf(receipts.returnsOf(line.issued), ({ received }) => received) : 0),
+        line => quantityOf(line) - (line.issueLine ? sumOf(receipts.returnsOf(line.issueLine), ({ received }) => received) : 0),
       )
 
   return {
     all,
     add,
     write,
-    handIn,
+    submit,
     remove,
     find: (id: string) => all.find(request => request.id === id),
-    /** "draft", or how far the warehouse is: "todo", "partial", "done". */
+    /** "draft", or the status of the warehouse document: "todo", "partial" or "done". */
     statusOf: ({ issue }: MaterialRequest) => issue?.status ?? 'draft',
-    /** How much was asked for with the drafts, how much without them, and how much of it the warehouse has issued. */
-    writtenFor: sumFor(({ quantity }) => quantity),
-    handedInFor: sumFor(({ issued, quantity }) => (issued ? quantity : 0)),
-    issuedFor: sumFor(({ issued }) => issued?.issued ?? 0),
+    /** Quantities of a task: requested including drafts, submitted to the warehouse, and issued by it. */
+    requestedFor: sumFor(({ quantity }) => quantity),
+    submittedFor: sumFor(({ issueLine, quantity }) => (issueLine ? quantity : 0)),
+    issuedFor: sumFor(({ issueLine }) => issueLine?.issued ?? 0),
   }
 }

@@ -1,6 +1,6 @@
 const base = { repMode: '0', repPallets: '0', noFeeding: '0', overReport: '1', overProduction: '1', isExemption: '' }
 
-/** How vantrel and lumbrisk work with each process: every way of counting occurs once. */
+/** Process settings of vantrel and lumbrisk. Together they cover every way of counting. */
 const switches: Record<string, object> = {
   P10: {},
   P20: { repPallets: '1', overProduction: '0' },

@@ -2,20 +2,20 @@ import type { SalesOrder, SalesOrderLine } from '@/business/sales/records'
 import type { Person } from '../people'
 import { isDay } from '../records'
 import { factories } from '../warehouse/places'
-import { amountFault, half, isNear, number } from './amounts'
+import { amountFault, roundingError, isNear, toNumber } from './amounts'
 import { currencies, customerOf, nameOf } from './customers'
-import { rounded, totalsOf, type Places } from './figures'
+import { roundTo, totalsOf, type Places } from './figures'
 import { productOf, salesUnits } from './products'
-import type { SalesWays } from './ways'
+import type { SalesRules } from './ways'
 
-type Checks<Checked> = [name: string, isRight: (checked: Checked) => unknown][]
-/** What is wrong first. */
-function faultOf<Checked>(checks: Checks<Checked>, checked: Checked) {
-  const wrong = checks.find(([, isRight]) => !isRight(checked))
-  return wrong && `${wrong[0]}有误`
+type Checks<Subject> = [name: string, isRight: (subject: Subject) => unknown][]
+/** Error message of the first check that fails. */
+function faultOf<Subject>(checks: Checks<Subject>, subject: Subject) {
+  const failedCheck = checks.find(([, isRight]) => !isRight(subject))
+  return failedCheck && `${failedCheck[0]}有误`
 }
 
-const isPositive = (value: unknown) => number(value) > 0
+const isPositive = (value: unknown) => toNumber(value) > 0
 
 const headChecks = (people: Person[]): Checks<SalesOrder> => [
   ['客户', ({ custCode, custName }) => customerOf(custCode)?.customerName === custName],
@@ -27,38 +27,42 @@ const headChecks = (people: Person[]): Checks<SalesOrder> => [
   ['计划交期', ({ omExpectedtime }) => isDay(omExpectedtime)],
   ['结算货币', ({ omSettlcurrency }) => currencies.some(({ currencyCode }) => currencyCode === omSettlcurrency)],
   ['汇率', ({ omExchangerate }) => isPositive(omExchangerate)],
-  ['订单税率', ({ omOrdertaxrate }) => nameOf('orderTaxRate', number(omOrdertaxrate))],
+  ['订单税率', ({ omOrdertaxrate }) => nameOf('orderTaxRate', toNumber(omOrdertaxrate))],
   ['订单类型', ({ omOrdertype }) => omOrdertype === 'saleOrder'],
 ]
 export const headFault = (head: SalesOrder, people: Person[]) => faultOf(headChecks(people), head)
 
-const lineChecks = (ways: SalesWays): Checks<SalesOrderLine> => [
+const lineChecks = (rules: SalesRules): Checks<SalesOrderLine> => [
   ['数量', ({ omQuantity }) => isPositive(omQuantity)],
   [
     '数量的小数位',
     ({ omQuantity, omProductmodel }) =>
-      rounded(number(omQuantity), productOf(omProductmodel)!.unitMeasure) === number(omQuantity),
+      roundTo(toNumber(omQuantity), productOf(omProductmodel)!.unitMeasure) === toNumber(omQuantity),
   ],
   ['计划交期', ({ omExpectedtime }) => isDay(omExpectedtime)],
   ['Bom类型', ({ omBomtype }) => ['standardBom', 'customBom'].includes(omBomtype!)],
-  ['折扣', ({ omDiscountrate }) => number(omDiscountrate) >= 0],
-  ...(ways.counts === 'anyUnit' ? inAnyUnit(ways) : []),
+  ['折扣', ({ omDiscountrate }) => toNumber(omDiscountrate) >= 0],
+  ...(rules.counts === 'anyUnit' ? salesUnitChecks(rules) : []),
 ]
 
-const inAnyUnit = (ways: SalesWays): Checks<SalesOrderLine> => [
+const salesUnitChecks = (rules: SalesRules): Checks<SalesOrderLine> => [
   ['销售单位', ({ salesUnit }) => salesUnits.some(({ unitCode }) => unitCode === salesUnit)],
   ['销售数量', ({ salesUnitQuantity }) => isPositive(salesUnitQuantity)],
   [
     '转换系数',
     ({ salesUnitQuantity, meteringCoefficient, omQuantity, omProductmodel }) =>
-      isNear(omQuantity, number(salesUnitQuantity) * number(meteringCoefficient), half(productOf(omProductmodel)!.unitMeasure)),
+      isNear(
+        omQuantity,
+        toNumber(salesUnitQuantity) * toNumber(meteringCoefficient),
+        roundingError(productOf(omProductmodel)!.unitMeasure),
+      ),
   ],
-  ['单价类别', ({ priceType }) => !ways.hasPriceTypes || nameOf('priceType', priceType)],
+  ['单价类别', ({ priceType }) => !rules.hasPriceTypes || nameOf('priceType', priceType)],
   ['单价(含税)', line => String(line.omGiftTag) === 'true' || isPositive(line.salesTaxUnitPrice)],
 ]
 
-/** The quantity and the prices that count, which editions keep in different fields. */
-const sold = (line: SalesOrderLine, { counts }: SalesWays) =>
+/** Quantity and prices that the amounts are computed from. Editions store them in different fields. */
+const pricedQuantity = (line: SalesOrderLine, { counts }: SalesRules) =>
   counts === 'anyUnit'
     ? { quantity: line.salesUnitQuantity, price: line.salesUnitprice, taxPrice: line.salesTaxUnitPrice }
     : {
@@ -67,51 +71,51 @@ const sold = (line: SalesOrderLine, { counts }: SalesWays) =>
         taxPrice: line.omTaxUnitPrice,
       }
 
-/** What only orders say beside their amounts: the tax, and what the same would have cost by the list. */
-function listChecks(ways: SalesWays, places: Places): Checks<SalesOrderLine> {
-  const withTax = ({ omTaxrate }: SalesOrderLine) => 1 + number(omTaxrate) / 100
-  const isAmount = (amount: unknown, exact: number) => isNear(amount, exact, half(places.money))
+/** Checks of the fields that only orders have: the tax amount, and prices and amounts by the price list. */
+function listChecks(rules: SalesRules, places: Places): Checks<SalesOrderLine> {
+  const withTax = ({ omTaxrate }: SalesOrderLine) => 1 + toNumber(omTaxrate) / 100
+  const isAmount = (amount: unknown, exact: number) => isNear(amount, exact, roundingError(places.money))
   return [
-    ['税额', line => isAmount(line.omTaxAmount, number(line.omTaxSaleAmount) - number(line.omSaleAmount))],
-    ['原价', line => isNear(line.omTaxPrice, number(line.omPrice) * withTax(line), half(places.price))],
+    ['税额', line => isAmount(line.omTaxAmount, toNumber(line.omTaxSaleAmount) - toNumber(line.omSaleAmount))],
+    ['原价', line => isNear(line.omTaxPrice, toNumber(line.omPrice) * withTax(line), roundingError(places.price))],
     [
       '原价金额',
       line => {
-        const factor = ways.counts === 'anyUnit' ? number(line.meteringCoefficient) : 1
-        return isAmount(line.omTaxProAmount, number(line.omTaxPrice) * factor * number(sold(line, ways).quantity))
+        const factor = rules.counts === 'anyUnit' ? toNumber(line.meteringCoefficient) : 1
+        return isAmount(line.omTaxProAmount, toNumber(line.omTaxPrice) * factor * toNumber(pricedQuantity(line, rules).quantity))
       },
     ],
-    ['原价金额(不含税)', line => isAmount(line.omProAmount, number(line.omTaxProAmount) / withTax(line))],
+    ['原价金额(不含税)', line => isAmount(line.omProAmount, toNumber(line.omTaxProAmount) / withTax(line))],
   ]
 }
 
-function lineFault(line: SalesOrderLine, ways: SalesWays, places: Places) {
+function lineFault(line: SalesOrderLine, rules: SalesRules, places: Places) {
   const { omSaleAmount: amount, omTaxSaleAmount: taxAmount, omTaxrate: taxRate } = line
   return (
-    faultOf(lineChecks(ways), line) ??
-    amountFault({ ...sold(line, ways), amount, taxAmount, taxRate }, places) ??
-    faultOf(listChecks(ways, places), line)
+    faultOf(lineChecks(rules), line) ??
+    amountFault({ ...pricedQuantity(line, rules), amount, taxAmount, taxRate }, places) ??
+    faultOf(listChecks(rules, places), line)
   )
 }
 
-export function linesFault(lines: SalesOrderLine[] | null | undefined, ways: SalesWays, places: Places) {
+export function linesFault(lines: SalesOrderLine[] | null | undefined, rules: SalesRules, places: Places) {
   if (!lines?.length) return '请选择产品信息'
-  const unknown = lines.find(({ omProductmodel }) => !productOf(omProductmodel))
-  if (unknown) return `产品${unknown.omProductmodel}不存在`
+  const unknownLine = lines.find(({ omProductmodel }) => !productOf(omProductmodel))
+  if (unknownLine) return `产品${unknownLine.omProductmodel}不存在`
   for (const [at, line] of lines.entries()) {
     if (Number(line.index) !== at) return '产品行号有误'
-    const fault = lineFault(line, ways, places)
+    const fault = lineFault(line, rules, places)
     if (fault) return `${line.omProductname}: ${fault}`
   }
   return undefined
 }
 
-export function totalsFault(sent: object, lines: SalesOrderLine[]) {
-  const given = sent as Partial<Record<string, unknown>>
-  const wrong = Object.entries(totalsOf(lines)).find(([field, total]) => !isNear(given[field], total, half(6)))
-  return wrong && `订单合计(${wrong[0]})与产品不一致`
+export function totalsFault(order: object, lines: SalesOrderLine[]) {
+  const totals = order as Partial<Record<string, unknown>>
+  const wrongTotal = Object.entries(totalsOf(lines)).find(([field, total]) => !isNear(totals[field], total, roundingError(6)))
+  return wrongTotal && `订单合计(${wrongTotal[0]})与产品不一致`
 }
 
-/** Products whose bill of materials nobody has finished. What is sold as it is bought needs none. */
+/** Lines whose product has an incomplete bill of materials. Products that are sold as bought need none. */
 export const incompleteProducts = (lines: SalesOrderLine[]) =>
   lines.filter(line => line.isDirectSelling !== 'Y' && productOf(line.omProductmodel)?.isIncomplete)

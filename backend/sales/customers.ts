@@ -1,6 +1,6 @@
 import type { Contact, Currency, Customer } from '@/business/sales/records'
 
-/** How many decimal places prices and amounts have. Of dollars nobody has set it. */
+/** Currencies with the number of decimal places of prices and amounts. For dollars these are not set. */
 export const currencies: Required<Currency>[] = [
   ['CNY', '人民币', 1, 4, 2],
   ['JPY', '日元', '0.0482', 0, 0],
@@ -22,7 +22,7 @@ export const placesOf = (currencyCode: string) => {
   return unitDecimalStr ? { price: Number(unitDecimal), money: Number(moneyDecimal) } : { price: 6, money: 6 }
 }
 
-/** Lists of choices by their codes. */
+/** Choices of the dictionaries, by dictionary code. */
 export const dictionaries: Record<string, [code: string, name: string][]> = {
   orderTaxRate: ['13', '9', '6', '0'].map(rate => [rate, `${rate}%`]),
   tradeTerms: [
@@ -64,9 +64,9 @@ export const dictionaries: Record<string, [code: string, name: string][]> = {
   ],
 }
 export const nameOf = (dictionary: string, code: unknown) =>
-  dictionaries[dictionary].find(([known]) => known === String(code))?.[1]
+  dictionaries[dictionary].find(([entryCode]) => entryCode === String(code))?.[1]
 
-interface KnownCustomer extends Customer {
+interface CustomerWithContacts extends Customer {
   contacts: Contact[]
 }
 
@@ -80,8 +80,8 @@ const sharedFields = {
 }
 const contact = (contactUser: string, contactWay: string, contactAddress: string) => ({ contactUser, contactWay, contactAddress })
 
-/** Who buys. `businessLeader` is the account of the one who looks after him. */
-export const customers: KnownCustomer[] = [
+/** `businessLeader` is the account of the salesperson who is responsible for the customer. */
+export const customers: CustomerWithContacts[] = [
   {
     customerCode: 'KH-001',
     customerName: '杭州恒达自动化设备有限公司',
@@ -111,7 +111,7 @@ export const customers: KnownCustomer[] = [
     detailaddress: '东莞市松山湖科技九路 6 号',
     contacts: [contact('梁小姐', '13900003002', '东莞市松山湖科技九路 6 号')],
   },
-  // Nobody keeps a list of his contacts.
+  // A customer without a list of contacts.
   {
     customerCode: 'KH-003',
     customerName: '苏州博瑞精密工业有限公司',

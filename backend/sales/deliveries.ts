@@ -13,25 +13,25 @@ import { firstDeliveries } from './firstDeliveries'
 import type { Sales } from './index'
 import { createShipments } from './shipments'
 
-export interface KeptDelivery extends StoredDelivery {
+export interface DeliveryRecord extends StoredDelivery {
   deliverOrderType: DeliveredFrom
   deliverProductList: SentLine[]
   omDeliverCostsList: CostLine[]
   omDeliverEnclosureList: OrderFile[]
-  /** Who has written it, by his id and by his name. */
+  /** Id and name of the user who created the delivery. */
   createdBy: string
   createdByName: string
-  /** "false": only he may cancel it. */
+  /** "false": only the creator may cancel the delivery. */
   crossUserPermission: string
-  /** With which document the warehouse issues it. */
+  /** Stock-out document by which the warehouse issues the delivery. */
   issue?: Issue
 }
 type Owner = Pick<Person, 'account'>
 
-const isPromised = ({ omState }: KeptDelivery) => omState !== 'draft' && omState !== 'cancel'
-const states: Record<string, string> = { todo: 'forout', partial: 'outing', done: 'haveout' }
+const isSubmitted = ({ omState }: DeliveryRecord) => omState !== 'draft' && omState !== 'cancel'
+const stateByIssueStatus: Record<string, string> = { todo: 'forout', partial: 'outing', done: 'haveout' }
 
-interface Neighbours {
+interface Services {
   people: Person[]
   sales: Sales
   issues: Issues
@@ -39,52 +39,52 @@ interface Neighbours {
   inspections: Inspections
 }
 
-/** What is delivered to customers. Each account has its own, as it has its orders. */
-export function createDeliveries({ newId }: Ids, { people, sales, issues, stock, inspections }: Neighbours) {
-  const books = new Map<string, KeptDelivery[]>()
+/** Deliveries to customers. Each account has its own list, like its orders. */
+export function createDeliveries({ newId }: Ids, { people, sales, issues, stock, inspections }: Services) {
+  const deliveriesByAccount = new Map<string, DeliveryRecord[]>()
   const shipments = createShipments({ issues, stock })
 
   /** Newest first. */
   function deliveriesOf(owner: Owner) {
-    const known = books.get(owner.account)
-    if (known) return known
-    const book = firstDeliveries(owner, { newId, people, sales, stock })
-    books.set(owner.account, book)
-    for (const delivery of book.filter(({ omState }) => ['forout', 'outing'].includes(omState)).reverse())
-      hand(owner, delivery, delivery.omState === 'outing' ? 20 : 0)
-    return book
+    const existing = deliveriesByAccount.get(owner.account)
+    if (existing) return existing
+    const deliveries = firstDeliveries(owner, { newId, people, sales, stock })
+    deliveriesByAccount.set(owner.account, deliveries)
+    for (const delivery of deliveries.filter(({ omState }) => ['forout', 'outing'].includes(omState)).reverse())
+      requestShipment(owner, delivery, delivery.omState === 'outing' ? 20 : 0)
+    return deliveries
   }
 
-  const turn = (delivery: KeptDelivery, omState: string) =>
+  const setState = (delivery: DeliveryRecord, omState: string) =>
     Object.assign(delivery, { omState, omStatename: nameOf('deliverOrderState', omState) })
 
-  const partsOf = (owner: Owner, omProductinfoid: unknown) =>
+  const linesWith = (owner: Owner, omProductinfoid: unknown) =>
     deliveriesOf(owner)
-      .filter(isPromised)
+      .filter(isSubmitted)
       .flatMap(delivery =>
         delivery.deliverProductList.flatMap((line, at) =>
           line.omProductinfoid === omProductinfoid ? [{ delivery, line, at }] : [],
         ),
       )
-  /** What has left of a line, in main units. */
-  function goneOf({ omState, issue }: KeptDelivery, line: SentLine, at: number) {
-    const part = issue?.lines[at]
-    const share = part ? Math.min(1, part.issued / part.wanted) : Number(omState === 'haveout')
+  /** Shipped quantity of a delivery line, in main units. */
+  function shippedQuantity({ omState, issue }: DeliveryRecord, line: SentLine, at: number) {
+    const issueLine = issue?.lines[at]
+    const share = issueLine ? Math.min(1, issueLine.issued / issueLine.wanted) : Number(omState === 'haveout')
     return round(Number(line.omDeliverquantity) * share)
   }
-  /** Orders say of each line how much of it has left. */
-  function tellOrders(owner: Owner, { deliverProductList }: KeptDelivery) {
+  /** Updates the shipped quantities of the order lines that a delivery contains. */
+  function updateOrders(owner: Owner, { deliverProductList }: DeliveryRecord) {
     const lines = sales.ordersOf(owner).flatMap(({ omProductInfoList }) => omProductInfoList)
     for (const { omProductinfoid } of deliverProductList) {
-      const ordered = omProductinfoid && lines.find(line => line.omProductinfoid === omProductinfoid)
-      if (!ordered) continue
-      const gone = sumOf(partsOf(owner, omProductinfoid), ({ delivery, line, at }) => goneOf(delivery, line, at))
-      Object.assign(ordered, { omStockout: gone, haveDeliveredNumber: gone })
+      const orderLine = omProductinfoid && lines.find(line => line.omProductinfoid === omProductinfoid)
+      if (!orderLine) continue
+      const shipped = sumOf(linesWith(owner, omProductinfoid), ({ delivery, line, at }) => shippedQuantity(delivery, line, at))
+      Object.assign(orderLine, { omStockout: shipped, haveDeliveredNumber: shipped })
     }
   }
 
-  /** What the customer gets after an inspection waits for it. */
-  function inspect({ account }: Owner, { omDeliverorder }: KeptDelivery, { lines }: Issue) {
+  /** Requests an inspection for each line of the stock-out document. */
+  function inspect({ account }: Owner, { omDeliverorder }: DeliveryRecord, { lines }: Issue) {
     const user = people.find(person => person.account === account)!
     for (const { materialNo, wanted: batchNum, ...place } of lines) {
       const { warehouseCode, warehouseName } = placeFields(place)
@@ -95,49 +95,49 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock,
     }
   }
 
-  /** The warehouse is asked to issue it. `issued`: what has left of its first line by now. */
-  function hand(owner: Owner, delivery: KeptDelivery, issued = 0) {
+  /** Hands a delivery to the warehouse. `issued`: quantity of the first line that has already been shipped. */
+  function requestShipment(owner: Owner, delivery: DeliveryRecord, issued = 0) {
     const issue = shipments.add(delivery, issued)
     delivery.issue = issue
-    issue.settled = () => {
-      turn(delivery, states[issue.status])
-      tellOrders(owner, delivery)
+    issue.onStatusChange = () => {
+      setState(delivery, stateByIssueStatus[issue.status])
+      updateOrders(owner, delivery)
     }
-    turn(delivery, states[issue.status])
+    setState(delivery, stateByIssueStatus[issue.status])
     if (delivery.omIsinspection === 'true') inspect(owner, delivery, issue)
   }
 
-  /** The warehouse no longer issues it, and what has left comes back. */
-  function takeBack(user: Person, delivery: KeptDelivery) {
+  /** Withdraws a delivery from the warehouse, and puts shipped goods back into stock. */
+  function cancelShipment(user: Person, delivery: DeliveryRecord) {
     inspections.forgetDelivery(user, delivery.omDeliverorder)
-    shipments.takeBack(delivery, (line, at) => goneOf(delivery, line, at))
+    shipments.takeBack(delivery, (line, at) => shippedQuantity(delivery, line, at))
     delivery.issue = undefined
   }
 
   return {
     deliveriesOf,
-    turn,
-    hand,
-    takeBack,
-    tellOrders,
-    /** By its id, or by its number. */
+    setState,
+    requestShipment,
+    cancelShipment,
+    updateOrders,
+    /** Finds a delivery by id or number. */
     find: (owner: Owner, id: unknown) =>
-      deliveriesOf(owner).find(({ id: known, omDeliverorder }) => [known, omDeliverorder].includes(String(id))),
-    /** What of an ordered line no delivery has promised, in main units. `besides`: one that is written anew. */
-    waiting(owner: Owner, { omProductinfoid, omQuantity }: SalesOrderLine, besides?: KeptDelivery) {
-      const promised = partsOf(owner, omProductinfoid).filter(({ delivery }) => delivery !== besides)
-      return round(Number(omQuantity) - sumOf(promised, ({ line }) => line.omDeliverquantity))
+      deliveriesOf(owner).find(({ id: deliveryId, omDeliverorder }) => [deliveryId, omDeliverorder].includes(String(id))),
+    /** Quantity of an order line that no delivery contains yet, in main units. `except`: the delivery that is being edited. */
+    openQuantity(owner: Owner, { omProductinfoid, omQuantity }: SalesOrderLine, except?: DeliveryRecord) {
+      const submittedLines = linesWith(owner, omProductinfoid).filter(({ delivery }) => delivery !== except)
+      return round(Number(omQuantity) - sumOf(submittedLines, ({ line }) => line.omDeliverquantity))
     },
-    /** What is there of a product, in a warehouse or at all. */
+    /** Available stock of a product, in one warehouse or in all. */
     inStock: (materialNo: string, warehouseCode?: string | null) =>
       sumOf(
         stock.at({ warehouseCode: warehouseCode ?? '' }).filter(record => record.materialNo === materialNo),
         stock.available,
       ),
-    /** Where it usually lies. */
-    usualPlace(materialNo: string) {
-      const known = stock.records.filter(record => record.materialNo === materialNo)
-      return known.find(({ quantity }) => quantity > 0) ?? known[0]
+    /** Stock record that shows where a product is usually stored. */
+    usualRecord(materialNo: string) {
+      const productRecords = stock.records.filter(record => record.materialNo === materialNo)
+      return productRecords.find(({ quantity }) => quantity > 0) ?? productRecords[0]
     },
   }
 }

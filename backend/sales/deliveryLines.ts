@@ -1,17 +1,17 @@
 import type { DeliveryLine } from '@/business/sales/deliveries/records'
 import type { SalesOrderLine } from '@/business/sales/records'
 import { currencyOf, customerOf, placesOf } from './customers'
-import { rounded } from './figures'
-import type { KeptOrder } from './index'
+import { roundTo } from './figures'
+import type { OrderRecord } from './index'
 import { auxiliaryUnitOf, mainUnitOf } from './lines'
 import { customerPrices, priceFor, productOf } from './products'
-import type { SalesWays } from './ways'
+import type { SalesRules } from './ways'
 
-/** What a delivery takes over from the line of an order, with the prices that it was sold for. */
-export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: SalesWays['counts']): DeliveryLine {
-  const { packageSize = 0, weight: everyWeight = null, shots } = productOf(line.omProductmodel)!
+/** Fields that a delivery line takes from an order line, including the prices. */
+export function orderedFields(order: OrderRecord, line: SalesOrderLine, counts: SalesRules['counts']): DeliveryLine {
+  const { packageSize = 0, weight: pieceWeight = null, shots } = productOf(line.omProductmodel)!
   const factor = counts === 'anyUnit' ? Number(line.meteringCoefficient) : 1
-  const shared: DeliveryLine = {
+  const sharedFields: DeliveryLine = {
     omProductinfoid: line.omProductinfoid,
     omProductindex: line.omProductindex,
     omOrder: order.omOrder,
@@ -33,16 +33,16 @@ export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: Sa
     fzUnitMeasure: line.fzUnitMeasure,
     fzCoefficient: line.fzCoefficient,
     omPackageSize: packageSize % factor ? 0 : packageSize / factor,
-    everyWeight: everyWeight && rounded(everyWeight * factor, 3),
+    everyWeight: pieceWeight && roundTo(pieceWeight * factor, 3),
     ...shots,
     omTaxrate: line.omTaxrate,
-    // 0 where nobody has set it.
+    // 0 if the decimal places of the currency are not set.
     moneyDecimal: currencyOf(order.omSettlcurrency).moneyDecimal,
     remark: line.remark ?? '',
   }
   if (counts === 'anyUnit')
     return {
-      ...shared,
+      ...sharedFields,
       deliverUnit: line.salesUnit,
       deliverUnitName: line.salesUnitName,
       deliverUnitMeasure: line.salesUnitMeasure,
@@ -50,25 +50,25 @@ export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: Sa
       salesUnitprice: line.salesUnitprice,
       salesTaxUnitPrice: line.salesTaxUnitPrice,
     }
-  // The price of the unit in which it was sold, whichever that is.
-  return { ...shared, isDefault: line.isDefault, omUnitprice: line.omUnitprice, omTaxUnitPrice: line.omTaxUnitPrice }
+  // Prices for one unit of the sale, main or auxiliary.
+  return { ...sharedFields, isDefault: line.isDefault, omUnitprice: line.omUnitprice, omTaxUnitPrice: line.omTaxUnitPrice }
 }
 
-/** A product that a customer gets without having ordered it. */
-export function customerFields(custCode: string, code: string, counts: SalesWays['counts']): DeliveryLine {
+/** Delivery line for a product that is delivered without an order. */
+export function customerFields(custCode: string, code: string, counts: SalesRules['counts']): DeliveryLine {
   const product = productOf(code)!
   const { price: places, money } = placesOf(customerOf(custCode)!.settlementCurrency!)
-  const [named] = customerPrices(custCode, code)
+  const [customerPrice] = customerPrices(custCode, code)
   const { unitCode, unitName, unitMeasure } = mainUnitOf(product)
   const auxiliary = auxiliaryUnitOf(product)
-  const price = Number(named?.custProPrice) || priceFor(custCode, product.price)
-  const taxPrice = rounded(price * 1.13, places)
+  const price = Number(customerPrice?.custProPrice) || priceFor(custCode, product.price)
+  const taxPrice = roundTo(price * 1.13, places)
   return {
     omProductmodel: code,
     omProductname: product.modelName,
     omProductspecification: product.modelSpec,
-    omCustmaterialno: named?.itemNum ?? '',
-    omCustProductName: named?.aliasName ?? '',
+    omCustmaterialno: customerPrice?.itemNum ?? '',
+    omCustProductName: customerPrice?.aliasName ?? '',
     omUnit: unitCode,
     omUnitName: unitName,
     unitMeasure,
@@ -94,26 +94,26 @@ export function customerFields(custCode: string, code: string, counts: SalesWays
   }
 }
 
-/** The same with so many main units that leave, as a page would send it. */
+/** The line with a delivered quantity in main units and its amounts, as a page would send it. */
 export function deliveredLine(line: DeliveryLine, omDeliverquantity: number): DeliveryLine {
   const quantity = omDeliverquantity / Number(line.meteringCoefficient ?? 1)
   const { deliverUnitPrice = line.salesUnitprice, deliverTaxUnitPrice = line.salesTaxUnitPrice } = line
   const taxPrice = Number(deliverTaxUnitPrice ?? line.omTaxUnitPrice)
-  const inUnits: Partial<DeliveryLine> = { deliverUnitQuantity: quantity, deliverUnitPrice, deliverTaxUnitPrice }
+  const salesUnitFields: Partial<DeliveryLine> = { deliverUnitQuantity: quantity, deliverUnitPrice, deliverTaxUnitPrice }
   const places = Number(line.moneyDecimal) || 6
-  const omTaxDeliverAmount = rounded(taxPrice * quantity, places)
-  const size = Number(line.omPackageSize)
-  const omPackageNum = size ? Math.floor(quantity / size) : 0
+  const omTaxDeliverAmount = roundTo(taxPrice * quantity, places)
+  const packageSize = Number(line.omPackageSize)
+  const omPackageNum = packageSize ? Math.floor(quantity / packageSize) : 0
   return {
     ...line,
-    ...(line.deliverUnit && inUnits),
+    ...(line.deliverUnit && salesUnitFields),
     omDeliverquantity,
     omFzDeliverQuantity: line.fzCoefficient
-      ? rounded(omDeliverquantity * Number(line.fzCoefficient), Number(line.fzUnitMeasure))
+      ? roundTo(omDeliverquantity * Number(line.fzCoefficient), Number(line.fzUnitMeasure))
       : null,
     omPackageNum,
-    omRemainder: quantity - omPackageNum * size,
+    omRemainder: quantity - omPackageNum * packageSize,
     omTaxDeliverAmount,
-    omDeliverAmount: rounded(omTaxDeliverAmount / (1 + Number(line.omTaxrate) / 100), places),
+    omDeliverAmount: roundTo(omTaxDeliverAmount / (1 + Number(line.omTaxrate) / 100), places),
   }
 }

@@ -1,36 +1,36 @@
 import type { Edition } from '../accounts'
 
-/** What an edition asks of its deliveries. */
-export interface DeliveryWays {
-  /** No more leaves than is in stock. */
+/** Rules of an edition for its deliveries. */
+export interface DeliveryRules {
+  /** The delivered quantity must not exceed the stock. */
   checkAvailable: boolean
-  /** Each line names the warehouse that it leaves. */
+  /** Each line needs a warehouse. */
   requiredStock: boolean
-  /** Nothing leaves without the address of its customer. */
+  /** The address of the customer is required. */
   requiredDeliver: boolean
-  /** Products are also delivered without an order. */
-  byCustomer?: true
-  keepsDrafts?: true
-  /** What was to be delivered without an order, and was cancelled, can be sent again. */
-  reopens?: true
-  /** Nothing is confirmed without the way of its approval. */
-  asksApproval?: true
-  /** What waits to be issued can still be changed. */
-  changesSent?: true
+  /** Products can be delivered without an order. */
+  canOmitOrder?: true
+  hasDrafts?: true
+  /** A cancelled delivery without an order can be submitted again. */
+  canReopenCancelled?: true
+  /** Submitting a delivery requires an approval template. */
+  requiresApproval?: true
+  /** A submitted delivery can be changed until the warehouse starts to issue it. */
+  canChangeSubmitted?: true
 }
 
-const strict: DeliveryWays = { checkAvailable: true, requiredStock: true, requiredDeliver: true }
-const free: DeliveryWays = { checkAvailable: false, requiredStock: false, requiredDeliver: false }
-const arvelin: DeliveryWays = { ...strict, requiredDeliver: false, byCustomer: true, changesSent: true }
+const strict: DeliveryRules = { checkAvailable: true, requiredStock: true, requiredDeliver: true }
+const lenient: DeliveryRules = { checkAvailable: false, requiredStock: false, requiredDeliver: false }
+const arvelin: DeliveryRules = { ...strict, requiredDeliver: false, canOmitOrder: true, canChangeSubmitted: true }
 
-const ways: Partial<Record<Edition, DeliveryWays>> = {
-  vantrel: { ...strict, requiredStock: false, byCustomer: true, keepsDrafts: true, reopens: true },
-  lumbrisk: { ...strict, byCustomer: true, keepsDrafts: true, asksApproval: true },
-  quondel: free,
+const rulesByEdition: Partial<Record<Edition, DeliveryRules>> = {
+  vantrel: { ...strict, requiredStock: false, canOmitOrder: true, hasDrafts: true, canReopenCancelled: true },
+  lumbrisk: { ...strict, canOmitOrder: true, hasDrafts: true, requiresApproval: true },
+  quondel: lenient,
   bremoth: strict,
   arvelin,
   'arvelin-b': arvelin,
-  'arvelin-m': { ...arvelin, ...free },
+  'arvelin-m': { ...arvelin, ...lenient },
   'arvelin-n': { ...arvelin, requiredStock: false },
 }
-export const deliveryWaysOf = ({ account }: { account: string }) => ways[account as Edition] ?? free
+export const deliveryRulesOf = ({ account }: { account: string }) => rulesByEdition[account as Edition] ?? lenient

@@ -5,10 +5,13 @@ export interface Places {
   money: number
 }
 
-/** Prices and amounts are reckoned in binary fractions, halves upwards. */
-export const rounded = (value: number, places: number) => Math.round(value * 10 ** places) / 10 ** places
+/** Rounds prices and amounts half up, with binary fractions. */
+export const roundTo = (value: number, places: number) => Math.round(value * 10 ** places) / 10 ** places
 
-/** What something costs without tax: `price` for a unit of the sale, `listPrice` for a main unit, of which it has `factor`. */
+/**
+ * Prices without tax: `price` for one sales unit, `listPrice` for one main unit. `factor` is the number of main units in a sales
+ * unit.
+ */
 export interface Sale {
   price: number
   listPrice: number
@@ -17,25 +20,25 @@ export interface Sale {
   taxRate: number
 }
 
-/** The amounts of a sale. The one with tax comes first; the others follow from it. */
+/** Amounts of a sale. The amount with tax is computed first; the others follow from it. */
 export function amountsOf({ price, listPrice, factor, quantity, taxRate }: Sale, places: Places) {
   const withTax = 1 + taxRate / 100
-  const taxPrice = rounded(price * withTax, places.price)
-  const omTaxSaleAmount = rounded(taxPrice * quantity, places.money)
-  const omSaleAmount = rounded(omTaxSaleAmount / withTax, places.money)
-  const omTaxProAmount = rounded(rounded(listPrice * withTax, places.price) * factor * quantity, places.money)
+  const taxPrice = roundTo(price * withTax, places.price)
+  const omTaxSaleAmount = roundTo(taxPrice * quantity, places.money)
+  const omSaleAmount = roundTo(omTaxSaleAmount / withTax, places.money)
+  const omTaxProAmount = roundTo(roundTo(listPrice * withTax, places.price) * factor * quantity, places.money)
   return {
     taxPrice,
     omTaxSaleAmount,
     omSaleAmount,
-    omTaxAmount: rounded(omTaxSaleAmount - omSaleAmount, places.money),
+    omTaxAmount: roundTo(omTaxSaleAmount - omSaleAmount, places.money),
     omTaxProAmount,
-    omProAmount: rounded(omTaxProAmount / withTax, places.money),
+    omProAmount: roundTo(omTaxProAmount / withTax, places.money),
   }
 }
 
-/** What an order comes to, by the fields in which it is sent. */
-const totalled = {
+/** Totals of an order, each with the line field that it sums. */
+const totalFields = {
   quantity: 'omQuantity',
   omProAmount: 'omProAmount',
   omTaxProAmount: 'omTaxProAmount',
@@ -43,13 +46,13 @@ const totalled = {
   omTaxAmount: 'omTaxAmount',
   omTaxSaleAmount: 'omTaxSaleAmount',
 } as const
-export type Totals = Record<keyof typeof totalled, number>
+export type Totals = Record<keyof typeof totalFields, number>
 
 export const totalsOf = (lines: SalesOrderLine[]) =>
   Object.fromEntries(
-    Object.entries(totalled).map(([total, field]) => [
+    Object.entries(totalFields).map(([total, field]) => [
       total,
-      rounded(
+      roundTo(
         lines.reduce((sum, line) => sum + Number(line[field] ?? 0), 0),
         6,
       ),

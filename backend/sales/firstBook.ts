@@ -5,35 +5,35 @@ import { timeText } from '../records'
 import { nameOf, placesOf } from './customers'
 import { totalsOf } from './figures'
 import { firstOrders, type FirstOrder } from './firstOrders'
-import { headFor, namesBeside } from './heads'
-import type { KeptOrder } from './index'
+import { headFor, namesOfCodes } from './heads'
+import type { OrderRecord } from './index'
 import { firstLine } from './lines'
-import { waysOf } from './ways'
+import { salesRulesOf } from './ways'
 
 const day = (daysAhead: number) => timeText(-24 * daysAhead).slice(0, 10)
 
 const drawing: OrderFile = { fileName: '', omEnclosurename: '支架安装位置.png', omEnclosuretext: 'scratch.png' }
 const contract: OrderFile = { fileName: '', omEnclosurename: '销售合同.pdf', omEnclosuretext: 'report.pdf' }
 
-/** What customers have ordered before the day begins, with its figures as the edition of the account keeps them. */
-export function firstBook(account: string, { newId }: Pick<Ids, 'newId'>, people: Person[]) {
-  const { counts, asksApproval } = waysOf({ account })
-  const nameOfPerson = (wanted: string) => people.find(person => person.account === wanted)!.realName
+/** Initial orders of an account, with quantities and prices in the fields that its edition uses. */
+export function initialOrders(account: string, { newId }: Pick<Ids, 'newId'>, people: Person[]) {
+  const { counts, requiresApproval } = salesRulesOf({ account })
+  const nameOfPerson = (personAccount: string) => people.find(person => person.account === personAccount)!.realName
 
-  return firstOrders.map(({ lines, taxRate = 13, ...first }: FirstOrder, at): KeptOrder => {
-    // Some of the newest one has left by now.
+  return firstOrders.map(({ lines, taxRate = 13, ...order }: FirstOrder, at): OrderRecord => {
+    // The newest order is three days old, since part of it has been shipped.
     const [omOrderdate, omContracttime, omExpectedtime] = [day(-at - 3), day(20 - at), day(18 - at)]
-    const customer = headFor(first.custCode)
-    const sold = lines.map((line, index) => ({
-      ...firstLine(line, counts, first.custCode, taxRate, placesOf(customer.omSettlcurrency)),
+    const customer = headFor(order.custCode)
+    const orderLines = lines.map((line, index) => ({
+      ...firstLine(line, counts, order.custCode, taxRate, placesOf(customer.omSettlcurrency)),
       omProductinfoid: newId('salesOrderLine'),
       omProductindex: String((index + 1) * 10),
       omExpectedtime,
       omProductExpectedTime: omContracttime,
     }))
     const head: SalesOrder = {
-      omOrder: first.omOrder,
-      omState: first.omState,
+      omOrder: order.omOrder,
+      omState: order.omState,
       omOrdertype: 'saleOrder',
       omOrderTypeCn: '销售订单',
       ...customer,
@@ -53,16 +53,16 @@ export function firstBook(account: string, { newId }: Pick<Ids, 'newId'>, people
     }
     return {
       ...head,
-      ...namesBeside(head, people),
-      omStateCn: nameOf('omState', first.omState),
+      ...namesOfCodes(head, people),
+      omStateCn: nameOf('omState', order.omState),
       id: newId('salesOrder'),
-      requiredApproval: String(!!asksApproval || first.approval === 'byUser'),
-      crossUserPermission: String(!first.ownOnly),
-      createdBy: nameOfPerson(first.writtenBy ?? account),
-      ...totalsOf(sold),
-      omProductInfoList: sold,
-      files: first.hasFiles ? [drawing] : [],
-      contractFiles: first.hasFiles ? [contract] : [],
+      requiredApproval: String(!!requiresApproval || order.approval === 'byUser'),
+      crossUserPermission: String(!order.ownOnly),
+      createdBy: nameOfPerson(order.writtenBy ?? account),
+      ...totalsOf(orderLines),
+      omProductInfoList: orderLines,
+      files: order.hasFiles ? [drawing] : [],
+      contractFiles: order.hasFiles ? [contract] : [],
     }
   })
 }

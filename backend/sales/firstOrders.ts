@@ -6,16 +6,16 @@ export interface FirstOrder {
   custCode: string
   lines: FirstLine[]
   taxRate?: number
-  /** In approval: the user decides, or somebody whom he has asked. `passed`: it was, and the user has decided. */
+  /** Who decides about the order: the user, or a colleague. `passed`: the user has already approved it. */
   approval?: 'byUser' | 'byOther' | 'passed'
-  /** Only who has written it may hand it back. */
+  /** Only the creator may return the order to draft. */
   ownOnly?: true
   writtenBy?: string
-  /** A drawing, and a contract. */
+  /** The order has a drawing and a contract attached. */
   hasFiles?: true
 }
 
-/** Newest first. Other trades buy and produce for what is in production. */
+/** Newest first. Orders in production (state "4") are also used by purchasing and work orders. */
 export const firstOrders: FirstOrder[] = [
   {
     omOrder: 'XS2612044',
@@ -94,7 +94,7 @@ export const firstOrders: FirstOrder[] = [
       { code: 'M-2001', quantity: 3, unitCode: 'BOX', delivered: 36 },
     ],
   },
-  // Enough for a second page.
+  // More orders, to fill a second page of the list.
   ...Array.from({ length: 14 }, (_, at): FirstOrder => ({
     omOrder: `XS2611${String(114 - at).padStart(3, '0')}`,
     omState: at % 3 ? '5' : '1',

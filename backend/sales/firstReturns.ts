@@ -9,28 +9,28 @@ import { customerOf, nameOf } from './customers'
 import type { Deliveries } from './deliveries'
 import { customerFields, deliveredLine, orderedFields } from './deliveryLines'
 import type { Sales } from './index'
-import type { KeptReturn } from './returns'
+import type { ReturnRecord } from './returns'
 
-interface First {
+interface InitialReturn {
   omReturnNo: string
   omState: string
-  /** The order from which something comes back, or the customer who gives back what he has not ordered. */
+  /** Number of the order, or code of the customer for a return without an order. */
   from: string
-  /** The place of the line in its order, or the code of the product, with so many main units. */
-  lines: [what: number | string, quantity: number][]
+  /** Index of the order line, or code of the product, with the quantity in main units. */
+  lines: [product: number | string, quantity: number][]
   writtenBy?: string
 }
 
-const written: First[] = [
+const initialReturns: InitialReturn[] = [
   { omReturnNo: 'TH2612006', omState: 'draft', from: 'KH-001', lines: [['M-2001', 24]] },
-  // The approval centre asks for it.
+  // The approval centre lists this return.
   { omReturnNo: 'TH2612005', omState: 'waitAudit', from: 'SO2612001', lines: [[1, 12]], writtenBy: 'dengwei' },
   { omReturnNo: 'TH2612004', omState: 'draft', from: 'XS2612044', lines: [[0, 3]] },
   { omReturnNo: 'TH2612003', omState: 'warehousing', from: 'XS2612015', lines: [[0, 5]] },
   { omReturnNo: 'TH2612001', omState: 'havein', from: 'XS2612044', lines: [[0, 4]], writtenBy: 'hanxue' },
 ]
 
-/** What is delivered of a product, in the words of returns. */
+/** Converts a delivery line into a return line, whose fields have other names. */
 function returnedLine(line: DeliveryLine): ReturnLine {
   const { omOrder: omOrderno, deliverUnit, deliverUnitName, deliverUnitMeasure, deliverUnitQuantity, ...more } = line
   const { deliverUnitPrice, deliverTaxUnitPrice, omDeliverquantity, omFzDeliverQuantity, ...others } = more
@@ -53,24 +53,24 @@ function returnedLine(line: DeliveryLine): ReturnLine {
   }
 }
 
-/** Only vantrel writes returns. The walk through all screens opens some as the standard edition. */
-const writers = ['vantrel', 'standard']
+/** Accounts with returns. Only vantrel creates them; `standard` is for the tests that open every screen. */
+const accountsWithReturns = ['vantrel', 'standard']
 
-/** What was given back before the day begins, newest first. */
+/** Initial returns of an account, newest first. */
 export function firstReturns(
   owner: Pick<Person, 'account'>,
   { newId, people, sales, deliveries }: Pick<Ids, 'newId'> & { people: Person[]; sales: Sales; deliveries: Deliveries },
-): KeptReturn[] {
-  if (!writers.includes(owner.account)) return []
-  return written.map(({ from, lines, writtenBy = owner.account, ...first }, at) => {
+): ReturnRecord[] {
+  if (!accountsWithReturns.includes(owner.account)) return []
+  return initialReturns.map(({ from, lines, writtenBy = owner.account, ...fields }, at) => {
     const order = sales.find(owner, from)
     const customer = customerOf(order?.custCode ?? from)!
     const { id: createdBy, realName: createdByName } = people.find(({ account }) => account === writtenBy)!
-    const returnProductList = lines.map(([what, quantity]) => {
+    const returnProductList = lines.map(([product, quantity]) => {
       const line = order
-        ? orderedFields(order, order.omProductInfoList[Number(what)], 'anyUnit')
-        : customerFields(from, String(what), 'anyUnit')
-      const place = placeFields(deliveries.usualPlace(line.omProductmodel)!)
+        ? orderedFields(order, order.omProductInfoList[Number(product)], 'anyUnit')
+        : customerFields(from, String(product), 'anyUnit')
+      const place = placeFields(deliveries.usualRecord(line.omProductmodel)!)
       return {
         ...returnedLine(deliveredLine(line, quantity)),
         omReturnStock: place.warehouseCode,
@@ -79,9 +79,9 @@ export function firstReturns(
       }
     })
     return {
-      ...first,
+      ...fields,
       id: newId('salesReturn'),
-      omStatename: nameOf('returnOrderState', first.omState),
+      omStatename: nameOf('returnOrderState', fields.omState),
       omReturndiMension: order ? 'order' : 'customer',
       omReturnType: 'hasDeliverReturn',
       omReturnDate: timeText(24 * (at + 1)).slice(0, 10),

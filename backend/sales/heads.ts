@@ -3,18 +3,18 @@ import type { Person } from '../people'
 import { placeFields } from '../warehouse/places'
 import { currencies, customerOf, nameOf } from './customers'
 
-const writtenFields = [
+const headFields = [
   ['custCode', 'custName', 'omCustchannel', 'omFaccode', 'omMerchandiser', 'follower', 'followerName'],
   ['omOrderdate', 'omContracttime', 'omExpectedtime', 'omSettlcurrency', 'omExchangerate', 'omOrdertaxrate'],
   ['omContractNo', 'omContractforcetime', 'omTradeterms', 'remark', 'omOrdertype', 'omOrderTypeCn'],
   ['omNewcontact', 'omNewcontactinfo', 'omNewcustomeradd', 'omLogcontact', 'omLogcontactinfo', 'omLogcustomeradd'],
 ].flat() as (keyof SalesOrder)[]
-/** What somebody writes in the head of an order. All else the service knows by itself. */
-export const writtenHead = (sent: SalesOrder) =>
-  Object.fromEntries(writtenFields.map(field => [field, sent[field]])) as unknown as SalesOrder
+/** The fields of an order head that users enter. All others are set by the service. */
+export const enteredHead = (order: SalesOrder) =>
+  Object.fromEntries(headFields.map(field => [field, order[field]])) as unknown as SalesOrder
 
-/** The names that stand beside the codes of an order. */
-export const namesBeside = (head: SalesOrder, people: Person[]) => ({
+/** Names that an order contains in addition to its codes. */
+export const namesOfCodes = (head: SalesOrder, people: Person[]) => ({
   custAbbr: customerOf(head.custCode)?.customerAbbr,
   omCustchannelCn: nameOf('customerArea', head.omCustchannel),
   omFacname: placeFields({ factoryCode: head.omFaccode }).factoryName,
@@ -22,7 +22,7 @@ export const namesBeside = (head: SalesOrder, people: Person[]) => ({
   omSettlcurrencycn: currencies.find(({ currencyCode }) => currencyCode === head.omSettlcurrency)?.currencyName ?? '',
 })
 
-/** What a new order takes over from its customer. */
+/** Fields that a new order takes from its customer. */
 export function headFor(custCode: string) {
   const customer = customerOf(custCode)!
   return {

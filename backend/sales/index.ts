@@ -2,52 +2,52 @@ import type { OrderFile, SalesOrderLine, StoredOrder } from '@/business/sales/re
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { nameOf } from './customers'
-import { firstBook } from './firstBook'
+import { initialOrders } from './firstBook'
 
 export { createSalesLines, type SalesLine } from './salesLines'
 
-export interface KeptOrder extends StoredOrder {
+export interface OrderRecord extends StoredOrder {
   omProductInfoList: SalesOrderLine[]
   files: OrderFile[]
   contractFiles: OrderFile[]
 }
 type Owner = Pick<Person, 'account'>
 
-/** The orders of customers. Each account has its own, since editions keep the figures of an order in different fields. */
+/** Sales orders. Each account has its own list, since editions store quantities and prices in different fields. */
 export function createSales({ newId }: Ids, people: Person[]) {
-  const books = new Map<string, KeptOrder[]>()
-  /** The orders that were sent for approval before the day begins: of each account, by their numbers. */
-  const firstApprovals = new Map<string, Record<string, Partial<KeptOrder>>>()
+  const ordersByAccount = new Map<string, OrderRecord[]>()
+  /** Approval fields of the initial orders, by account and order number. */
+  const firstApprovals = new Map<string, Record<string, Partial<OrderRecord>>>()
 
-  /** Newest first. Most accounts never ask. */
+  /** Newest first. The list is created on first use, since most accounts never need it. */
   function ordersOf({ account }: Owner) {
-    const known = books.get(account)
-    if (known) return known
-    const applied = firstApprovals.get(account)
-    const book = firstBook(account, { newId }, people).map(order => ({ ...order, ...applied?.[order.omOrder] }))
-    books.set(account, book)
-    return book
+    const existing = ordersByAccount.get(account)
+    if (existing) return existing
+    const approvalFields = firstApprovals.get(account)
+    const orders = initialOrders(account, { newId }, people).map(order => ({ ...order, ...approvalFields?.[order.omOrder] }))
+    ordersByAccount.set(account, orders)
+    return orders
   }
 
   return {
     ordersOf,
     firstApprovals,
-    /** By its id, or by its number. */
+    /** Finds an order by id or number. */
     find: (owner: Owner, id: unknown) => ordersOf(owner).find(order => [order.id, order.omOrder].includes(String(id))),
-    /** Lines as they are kept. One that was there before has its number within the order already. */
-    numbered(lines: SalesOrderLine[], known: SalesOrderLine[] = []) {
-      let last = Math.max(0, ...known.map(({ omProductindex }) => Number(omProductindex)))
+    /** Lines with their ids and numbers within the order. Lines that were stored before keep theirs. */
+    withIndexes(lines: SalesOrderLine[], storedLines: SalesOrderLine[] = []) {
+      let lastIndex = Math.max(0, ...storedLines.map(({ omProductindex }) => Number(omProductindex)))
       return lines.map((line): SalesOrderLine => {
-        const before = known.find(({ omProductinfoid }) => omProductinfoid === line.omProductinfoid)
-        const { omProductinfoid = newId('salesOrderLine'), omProductindex = String((last += 10)) } = before ?? {}
+        const storedLine = storedLines.find(({ omProductinfoid }) => omProductinfoid === line.omProductinfoid)
+        const { omProductinfoid = newId('salesOrderLine'), omProductindex = String((lastIndex += 10)) } = storedLine ?? {}
         return { ...line, index: undefined, omProductinfoid, omProductindex, omGiftTag: String(line.omGiftTag ?? false) }
       })
     },
-    /** From one state into another. */
-    turn(order: KeptOrder, omState: string) {
+    /** Sets the state of an order, with its name. */
+    setState(order: OrderRecord, omState: string) {
       Object.assign(order, { omState, omStateCn: nameOf('omState', omState) })
     },
-    /** What a customer has paid last for a main unit. */
+    /** Latest price of a product for a customer, per main unit. */
     lastPrice(owner: Owner, custCode: string, code: string) {
       const lines = ordersOf(owner)
         .filter(order => order.custCode === custCode && order.omState !== '0')

@@ -1,16 +1,16 @@
 import type { SalesOrderLine } from '@/business/sales/records'
-import { amountsOf, rounded, type Places } from './figures'
+import { amountsOf, roundTo, type Places } from './figures'
 import { customerPrices, factorOf, priceFor, productOf, salesUnits, unitOf, type SoldProduct } from './products'
-import type { SalesWays } from './ways'
+import type { SalesRules } from './ways'
 
 export interface FirstLine {
   code: string
-  /** In the unit of the sale, which is the main one if none is named. */
+  /** In sales units. The default is the main unit. */
   quantity: number
   unitCode?: string
   discount?: number
   isGift?: boolean
-  /** What has left the factory, in main units. */
+  /** Shipped quantity, in main units. */
   delivered?: number
   remark?: string
 }
@@ -28,22 +28,22 @@ export const auxiliaryUnitOf = ({ auxiliaryUnitName, auxiliaryUnitMeasure, coeff
   fzFixedUnit: auxiliaryUnitName ? fixedUnit : null,
 })
 
-/** What of a line follows from its product, whoever buys it. */
+/** Fields of an order line that come from the product. */
 function productFields(product: SoldProduct, custCode: string) {
-  const [named] = customerPrices(custCode, product.materialNo)
+  const [customerPrice] = customerPrices(custCode, product.materialNo)
   const { unitCode, ...unit } = mainUnitOf(product)
   return {
     omProductmodel: product.materialNo,
     omProductname: product.modelName,
     omProductspecification: product.modelSpec,
-    omCustmaterialno: named?.itemNum ?? '',
-    aliasName: named?.aliasName ?? '',
-    omCustProductName: named?.aliasName ?? '',
+    omCustmaterialno: customerPrice?.itemNum ?? '',
+    aliasName: customerPrice?.aliasName ?? '',
+    omCustProductName: customerPrice?.aliasName ?? '',
     omBomtype: 'standardBom',
     omBomversion: 'V1.0',
     isDirectSelling: product.isBoughtIn ? 'Y' : 'N',
     bidPrice: priceFor(custCode, product.price),
-    omPrice: Number(named?.custProPrice) || priceFor(custCode, product.price),
+    omPrice: Number(customerPrice?.custProPrice) || priceFor(custCode, product.price),
     omUnit: unitCode,
     ...unit,
     ...auxiliaryUnitOf(product),
@@ -52,10 +52,10 @@ function productFields(product: SoldProduct, custCode: string) {
   }
 }
 
-/** The line of an order as the service would have stored it, with its figures as the edition keeps them. */
+/** An order line as the service stores it, with quantities and prices in the fields that the edition uses. */
 export function firstLine(
   line: FirstLine,
-  counts: SalesWays['counts'],
+  counts: SalesRules['counts'],
   custCode: string,
   taxRate: number,
   places: Places,
@@ -64,10 +64,10 @@ export function firstLine(
   const { quantity, unitCode = mainUnitOf(product).unitCode, discount = 1, isGift = false, delivered = 0, remark = '' } = line
   const factor = factorOf(product, unitCode)!
   const fields = productFields(product, custCode)
-  const omQuantity = rounded(quantity * factor, product.unitMeasure)
-  const inSale = counts === 'anyUnit' ? { quantity, factor } : { quantity: omQuantity, factor: 1 }
-  const price = isGift ? 0 : rounded(fields.omPrice * inSale.factor * discount, places.price)
-  const { taxPrice, ...amounts } = amountsOf({ price, listPrice: fields.omPrice, taxRate, ...inSale }, places)
+  const omQuantity = roundTo(quantity * factor, product.unitMeasure)
+  const saleFields = counts === 'anyUnit' ? { quantity, factor } : { quantity: omQuantity, factor: 1 }
+  const price = isGift ? 0 : roundTo(fields.omPrice * saleFields.factor * discount, places.price)
+  const { taxPrice, ...amounts } = amountsOf({ price, listPrice: fields.omPrice, taxRate, ...saleFields }, places)
   const { unitName: salesUnitName, unitMeasure: salesUnitMeasure } = salesUnits.find(unit => unit.unitCode === unitCode)!
   const unitPrices =
     counts === 'anyUnit'
@@ -79,8 +79,8 @@ export function firstLine(
           meteringCoefficient: factor,
           salesUnitprice: price,
           salesTaxUnitPrice: taxPrice,
-          omUnitprice: rounded(amounts.omSaleAmount / omQuantity, 10),
-          omTaxUnitPrice: rounded(amounts.omTaxSaleAmount / omQuantity, 10),
+          omUnitprice: roundTo(amounts.omSaleAmount / omQuantity, 10),
+          omTaxUnitPrice: roundTo(amounts.omTaxSaleAmount / omQuantity, 10),
           priceType: 'NORMAL',
           priceTypeName: '标准价',
         }
@@ -89,12 +89,12 @@ export function firstLine(
     ...fields,
     ...unitPrices,
     ...amounts,
-    omTaxPrice: rounded(fields.omPrice * (1 + taxRate / 100), places.price),
+    omTaxPrice: roundTo(fields.omPrice * (1 + taxRate / 100), places.price),
     omTaxrate: taxRate,
     omDiscountrate: discount,
     omGiftTag: String(isGift),
     omQuantity,
-    fzQuantity: fields.fzCoefficient ? rounded(omQuantity * fields.fzCoefficient, fields.fzUnitMeasure ?? 0) : null,
+    fzQuantity: fields.fzCoefficient ? roundTo(omQuantity * fields.fzCoefficient, fields.fzUnitMeasure ?? 0) : null,
     omStockout: delivered,
     haveDeliveredNumber: delivered,
     remark,

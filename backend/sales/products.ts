@@ -1,19 +1,19 @@
 import type { CustomerPrice } from '@/business/sales/records'
 import { currencies, customerOf, placesOf } from './customers'
-import { rounded } from './figures'
+import { roundTo } from './figures'
 import { madeToOrder, materials, type Material } from '../warehouse/materials'
 
 export interface SoldProduct extends Material {
-  /** For a main unit, without tax. */
+  /** Price of one main unit, without tax. */
   price: number
-  /** How many the factory packs together; nothing where it packs none. */
+  /** Number of pieces in a package. Undefined if the product is not packed. */
   packageSize?: number
-  /** Sold as it is bought. */
+  /** The product is resold as bought, not produced. */
   isBoughtIn: boolean
-  /** Nobody has finished its bill of materials. */
+  /** The bill of materials is incomplete. */
   isIncomplete: boolean
-  shots?: typeof shots
-  /** In kilograms, where somebody has weighed one. */
+  shots?: typeof fireworkFields
+  /** Weight of one piece in kilograms, if known. */
   weight?: number
 }
 
@@ -30,8 +30,8 @@ const prices: Record<string, number> = {
   'M-3002': 186.5,
 }
 
-/** Some things are paid for by the shot: 25 shots, each with 2 times 36 pieces in it. */
-const shots = { productCategory: 'ZHYH', productCategoryName: '组合类', content: '36/2', numShots: 25 }
+/** Fireworks are priced by the shot: a box has 25 shots, each with 2 × 36 pieces. */
+const fireworkFields = { productCategory: 'ZHYH', productCategoryName: '组合类', content: '36/2', numShots: 25 }
 
 export const products = [...materials, ...madeToOrder].map((material, at): SoldProduct => {
   const { materialNo } = material
@@ -41,13 +41,13 @@ export const products = [...materials, ...madeToOrder].map((material, at): SoldP
     packageSize: { 'M-2001': 12, 'M-2002': 12, 'M-3002': 10 }[materialNo],
     isBoughtIn: /^M-(1|200[123])/.test(materialNo),
     isIncomplete: materialNo === 'M-2004',
-    shots: materialNo === 'M-5001' ? shots : undefined,
+    shots: materialNo === 'M-5001' ? fireworkFields : undefined,
     weight: { 'M-3001': 65, 'M-3002': 18.5 }[materialNo],
   }
 })
 export const productOf = (code: unknown) => products.find(({ materialNo }) => materialNo === code)
 
-/** What things are counted in when they are sold. */
+/** Units in which products are sold. */
 export const salesUnits = [
   { unitCode: 'PCS', unitName: '件', unitMeasure: 0 },
   { unitCode: 'KG', unitName: '千克', unitMeasure: 2 },
@@ -58,7 +58,7 @@ export const salesUnits = [
 ]
 export const unitOf = (name: string) => salesUnits.find(({ unitName }) => unitName === name)
 
-/** Main units in one of these. Nobody knows how many rollers go on a pallet. */
+/** Number of main units in a sales unit. Some are unknown, such as the rollers on a pallet. */
 const factors: Record<string, Record<string, number>> = {
   'M-2001': { BOX: 12, KG: 40 },
   'M-2002': { BOX: 12 },
@@ -71,7 +71,7 @@ export function factorOf({ materialNo, unitName, auxiliaryUnitName, coefficient 
 }
 
 type Names = [aliasName: string, itemNum: string, price?: number][]
-/** What customers call products, and what they pay for them. */
+/** Names that customers use for products, with the prices agreed for them. */
 const customerNames: Record<string, Record<string, Names>> = {
   'KH-001': {
     'M-3002': [
@@ -80,14 +80,14 @@ const customerNames: Record<string, Record<string, Names>> = {
     ],
     'M-2001': [['法兰螺栓 M8', 'HD-0830', 0.42]],
   },
-  // He pays what everybody pays.
+  // No price is agreed with this customer, so the list price applies.
   'KH-002': { 'M-3001': [['LC 变频柜', 'LC-15K']] },
 }
-/** Prices are kept in yuan, and asked in the currency of the customer. */
+/** Converts a price from yuan to the currency of the customer. */
 export function priceFor(customerCode: unknown, price: number) {
   const currencyCode = customerOf(customerCode)?.settlementCurrency ?? 'CNY'
   const { exchangeRate } = currencies.find(currency => currency.currencyCode === currencyCode)!
-  return rounded(price / Number(exchangeRate), placesOf(currencyCode).price)
+  return roundTo(price / Number(exchangeRate), placesOf(currencyCode).price)
 }
 export const customerPrices = (customerCode: unknown, materialNo: string): CustomerPrice[] =>
   (customerNames[String(customerCode)]?.[materialNo] ?? []).map(([aliasName, itemNum, custProPrice = null]) => ({

@@ -11,73 +11,73 @@ import type { Deliveries } from './deliveries'
 import { firstReturns } from './firstReturns'
 import type { Sales } from './index'
 
-export interface KeptReturn extends StoredReturn {
+export interface ReturnRecord extends StoredReturn {
   omReturnType: string
   omReturndiMension: DeliveredFrom
   returnProductList: ReturnLine[]
-  /** What its lines come to. */
+  /** Totals of the lines. */
   omReturnQuantity: Quantity
   omReturnAmount: Quantity
   omTaxReturnAmount: Quantity
-  /** Who has written it, by his id and by his name. */
+  /** Id and name of the user who created the return. */
   createdBy: string
   createdByName: string
-  /** With which document the warehouse takes it in. */
+  /** Stock-in document by which the warehouse receives the return. */
   receipt?: Receipt
 }
 type Owner = Pick<Person, 'account'>
 
-interface Neighbours {
+interface Services {
   people: Person[]
   sales: Sales
   deliveries: Deliveries
   receipts: Receipts
 }
 
-const states: Record<string, string> = { todo: 'warehousing', partial: 'warehousing', done: 'havein' }
+const stateByReceiptStatus: Record<string, string> = { todo: 'warehousing', partial: 'warehousing', done: 'havein' }
 
-/** What customers give back. Each account has its own, as it has its orders. */
-export function createReturns({ newId }: Ids, { people, sales, deliveries, receipts }: Neighbours) {
-  const books = new Map<string, KeptReturn[]>()
+/** Returns from customers. Each account has its own list, like its orders. */
+export function createReturns({ newId }: Ids, { people, sales, deliveries, receipts }: Services) {
+  const returnsByAccount = new Map<string, ReturnRecord[]>()
 
   /** Newest first. */
   function returnsOf(owner: Owner) {
-    const known = books.get(owner.account)
-    if (known) return known
-    const book = firstReturns(owner, { newId, people, sales, deliveries })
-    books.set(owner.account, book)
-    for (const entry of book) if (entry.omState === 'warehousing') hand(entry)
-    return book
+    const existing = returnsByAccount.get(owner.account)
+    if (existing) return existing
+    const returns = firstReturns(owner, { newId, people, sales, deliveries })
+    returnsByAccount.set(owner.account, returns)
+    for (const entry of returns) if (entry.omState === 'warehousing') requestReceipt(entry)
+    return returns
   }
 
-  const turn = (entry: KeptReturn, omState: string) =>
+  const setState = (entry: ReturnRecord, omState: string) =>
     Object.assign(entry, { omState, omStatename: nameOf('returnOrderState', omState) })
 
-  /** The warehouse is asked to take it in. */
-  function hand(entry: KeptReturn) {
+  /** Hands a return to the warehouse, which gets a stock-in document for it. */
+  function requestReceipt(entry: ReturnRecord) {
     const { custName: partner, omReturnNo, returnProductList: lines } = entry
-    const wanted = lines.map((line): [string, number] => [line.omProductmodel, Number(line.omReturnQuantity)])
-    const receipt = receipts.add('ORDER_RETURN_IN', wanted, { partner, head: { sourceNo: omReturnNo } })
+    const requestedLines = lines.map((line): [string, number] => [line.omProductmodel, Number(line.omReturnQuantity)])
+    const receipt = receipts.add('ORDER_RETURN_IN', requestedLines, { partner, head: { sourceNo: omReturnNo } })
     lines.forEach(({ omReturnStock = '' }, at) =>
       receipts.propose({ lines: [receipt.lines[at]] }, placeWithCode(omReturnStock) ?? {}),
     )
     entry.receipt = receipt
-    receipt.settled = () => turn(entry, states[receipt.status])
-    turn(entry, 'warehousing')
+    receipt.onStatusChange = () => setState(entry, stateByReceiptStatus[receipt.status])
+    setState(entry, 'warehousing')
   }
 
   return {
     returnsOf,
-    turn,
-    hand,
-    /** By its id, or by its number. */
+    setState,
+    requestReceipt,
+    /** Finds a return by id or number. */
     find: (owner: Owner, id: unknown) =>
-      returnsOf(owner).find(({ id: known, omReturnNo }) => [known, omReturnNo].includes(String(id))),
-    /** How much of an ordered line comes back or has come back, in main units. `besides`: a return that is written anew. */
-    returned: (owner: Owner, { omProductinfoid }: Pick<SalesOrderLine, 'omProductinfoid'>, besides?: KeptReturn) =>
+      returnsOf(owner).find(({ id: returnId, omReturnNo }) => [returnId, omReturnNo].includes(String(id))),
+    /** Quantity of an order line in submitted returns, in main units. `except`: the return that is being edited. */
+    returnedQuantity: (owner: Owner, { omProductinfoid }: Pick<SalesOrderLine, 'omProductinfoid'>, except?: ReturnRecord) =>
       sumOf(
         returnsOf(owner)
-          .filter(entry => entry !== besides && entry.omState !== 'draft')
+          .filter(entry => entry !== except && entry.omState !== 'draft')
           .flatMap(({ returnProductList }) => returnProductList)
           .filter(line => line.omProductinfoid === omProductinfoid),
         ({ omReturnQuantity }) => omReturnQuantity,

@@ -1,7 +1,7 @@
 import { firstOrders } from './firstOrders'
 import { factorOf, productOf } from './products'
 
-/** What customers have ordered and is in production, line by line: others buy for it, or have it worked on. */
+/** Lines of the orders in production, for which other trades buy or produce. */
 export const createSalesLines = () =>
   firstOrders
     .filter(({ omState }) => omState === '4')

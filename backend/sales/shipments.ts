@@ -3,48 +3,58 @@ import type { Issue, Issues } from '../warehouse/issues'
 import { placeFields, placeWithCode } from '../warehouse/places'
 import { round, sumOf } from '../warehouse/quantities'
 import { newSerials, type Stock } from '../warehouse/stock'
-import type { KeptDelivery } from './deliveries'
+import type { DeliveryRecord } from './deliveries'
 
 const batchesOf = ({ batchNoList }: SentLine) => batchNoList ?? []
 
-/** What leaves of a line in main units, with what is given on top. Large packages are counted, but their batches are weighed. */
-function leavingOf(line: SentLine) {
+/**
+ * Quantity that leaves the warehouse for a line, in main units, including free goods. Large packages are ordered by number, but
+ * their batches by weight.
+ */
+function shippingQuantity(line: SentLine) {
   const batches = batchesOf(line)
-  const counted =
+  const ordered =
     line.saleMethod === 'byLargePackage' ? sumOf(batches, ({ quantity }) => quantity) : Number(line.omDeliverquantity)
-  return round(counted + sumOf(batches, ({ multipleQuantity }) => multipleQuantity))
+  return round(ordered + sumOf(batches, ({ multipleQuantity }) => multipleQuantity))
 }
 
-/** Deliveries as the warehouse sees them: documents by which goods leave. */
+/** Stock-out documents of the deliveries. */
 export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stock }) => ({
-  /** `issued`: what has left of the first line by now. The keeper finds the batches that were chosen entered. */
-  add({ custName: partner, omDeliverorder, deliverProductList: lines }: KeptDelivery, issued: number): Issue {
-    const wanted = lines.map((line, at): [string, number, number] => [line.omProductmodel, leavingOf(line), at ? 0 : issued])
-    const issue = issues.add('shipment', wanted, { partner, head: { sourceNo: omDeliverorder } })
+  /**
+   * Creates the stock-out document of a delivery, prefilled with the batches that were chosen. `issued`: quantity of the first
+   * line that has already been shipped.
+   */
+  add({ custName: partner, omDeliverorder, deliverProductList: lines }: DeliveryRecord, issued: number): Issue {
+    const requestedLines = lines.map((line, at): [string, number, number] => [
+      line.omProductmodel,
+      shippingQuantity(line),
+      at ? 0 : issued,
+    ])
+    const issue = issues.add('shipment', requestedLines, { partner, head: { sourceNo: omDeliverorder } })
     lines.forEach((line, at) => {
       const { factoryCode, warehouseCode } = placeWithCode(line.omDeliverstock ?? '') ?? issue.lines[at]
       Object.assign(issue.lines[at], { factoryCode, warehouseCode })
       const batches = batchesOf(line).map(({ batchNo, shelfModelId, quantity, multipleQuantity }) => {
         const record = stock.records.find(({ id }) => id === shelfModelId)
-        const leaving = round(Number(quantity) + Number(multipleQuantity ?? 0))
-        return { ...placeFields(record ?? {}), batchNo, shelfModelId: record?.id, quantity: leaving }
+        const quantityWithFree = round(Number(quantity) + Number(multipleQuantity ?? 0))
+        return { ...placeFields(record ?? {}), batchNo, shelfModelId: record?.id, quantity: quantityWithFree }
       })
-      if (batches.length && !issue.lines[at].issued) issue.lines[at].draft = { quantity: leavingOf(line), batches }
+      if (batches.length && !issue.lines[at].issued) issue.lines[at].draft = { quantity: shippingQuantity(line), batches }
     })
     return issue
   },
 
-  /** What has left lies again where it was, or, where nobody knows that any more, where the product usually lies. */
-  takeBack(delivery: KeptDelivery, goneOf: (line: SentLine, at: number) => number) {
+  /** Puts shipped goods back where they were taken from. If that is unknown, they go to the usual place of the product. */
+  takeBack(delivery: DeliveryRecord, shippedQuantity: (line: SentLine, at: number) => number) {
     const { issue, omDeliverorder, deliverProductList } = delivery
     deliverProductList.forEach((line, at) => {
-      const taken = issue?.lines[at].taken ?? []
-      for (const record of taken) stock.put(record, record.materialNo, record.batchNo, record.quantity, record)
-      const gone = issue ? issue.lines[at].issued : goneOf(line, at)
-      const rest = round(gone - sumOf(taken, ({ quantity }) => quantity))
+      const takenRecords = issue?.lines[at].takenRecords ?? []
+      for (const record of takenRecords) stock.put(record, record.materialNo, record.batchNo, record.quantity, record)
+      const shipped = issue ? issue.lines[at].issued : shippedQuantity(line, at)
+      const missing = round(shipped - sumOf(takenRecords, ({ quantity }) => quantity))
       const place = stock.records.find(({ materialNo }) => materialNo === line.omProductmodel)
-      const serials = newSerials(line.omProductmodel, omDeliverorder, rest)
-      if (rest > 0 && place) stock.put(place, line.omProductmodel, omDeliverorder, rest, { serials })
+      const serials = newSerials(line.omProductmodel, omDeliverorder, missing)
+      if (missing > 0 && place) stock.put(place, line.omProductmodel, omDeliverorder, missing, { serials })
     })
     if (issue) issues.issues.splice(issues.issues.indexOf(issue), 1)
   },

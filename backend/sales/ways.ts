@@ -1,23 +1,23 @@
 import type { Edition } from '../accounts'
 
-/** What an edition asks of its orders. */
-export interface SalesWays {
-  /** It sells in any unit, or in the main and the auxiliary one. */
+/** Rules of an edition for its sales orders. */
+export interface SalesRules {
+  /** `anyUnit`: each line has a sales unit of its own. `mainUnit`: products are sold in their main or auxiliary unit. */
   counts: 'anyUnit' | 'mainUnit'
-  /** Nothing is submitted without the way of its approval. */
-  asksApproval?: true
+  /** Submitting an order requires an approval template. */
+  requiresApproval?: true
   hasPriceTypes?: true
-  /** An order is always sent whole. Lines that cannot be changed any more stay as they are. */
-  comesWhole?: true
+  /** Orders are always sent with all lines. Lines that can no longer be changed are ignored. */
+  sendsAllLines?: true
 }
 
-const inMainUnits: SalesWays = { counts: 'mainUnit' }
-const arvelin: SalesWays = { ...inMainUnits, comesWhole: true }
-/** Those who sell. */
-const ways: Partial<Record<Edition, SalesWays>> = {
-  vantrel: { counts: 'anyUnit', asksApproval: true },
-  lumbrisk: { counts: 'anyUnit', asksApproval: true, hasPriceTypes: true },
-  quondel: { ...inMainUnits, asksApproval: true },
+const inMainUnits: SalesRules = { counts: 'mainUnit' }
+const arvelin: SalesRules = { ...inMainUnits, sendsAllLines: true }
+/** Rules of the editions that have sales. */
+const rulesByEdition: Partial<Record<Edition, SalesRules>> = {
+  vantrel: { counts: 'anyUnit', requiresApproval: true },
+  lumbrisk: { counts: 'anyUnit', requiresApproval: true, hasPriceTypes: true },
+  quondel: { ...inMainUnits, requiresApproval: true },
   bremoth: inMainUnits,
   kelvarn: inMainUnits,
   arvelin,
@@ -25,5 +25,5 @@ const ways: Partial<Record<Edition, SalesWays>> = {
   'arvelin-m': arvelin,
   'arvelin-n': arvelin,
 }
-export const sellers = Object.keys(ways) as Edition[]
-export const waysOf = ({ account }: { account: string }) => ways[account as Edition] ?? inMainUnits
+export const sellers = Object.keys(rulesByEdition) as Edition[]
+export const salesRulesOf = ({ account }: { account: string }) => rulesByEdition[account as Edition] ?? inMainUnits

@@ -4,21 +4,24 @@ import { placeFields, type PlaceCodes } from './places'
 import { round, sumOf, type Quantity } from './quantities'
 import { auxiliary } from './stock'
 
-/** What somebody entered for a line in the newer warehouse, kept until it is posted: so much of a batch, or a plain quantity. */
+/**
+ * Quantity that a user entered for a line in the newer warehouse service, stored until the line is posted. Without a batch number
+ * it applies to the material as a whole.
+ */
 export interface IssueEntry extends PlaceCodes {
   id: string
   batchNo: string
   quantity: Quantity
   auxiliaryQuantity: Quantity
-  /** The processor's warehouse that it is sent to. */
+  /** Warehouse of the processor that the goods are sent to. */
   osWarehouseCode?: string | null
 }
 
-/** Each warehouse has its own. */
+/** Entries of a line in one warehouse. */
 export const entriesIn = ({ entries = [] }: IssueLine, warehouseCode?: string) =>
   entries.filter(entry => entry.warehouseCode === warehouseCode)
 
-export const leftOf = ({ wanted, issued }: IssueLine) => round(wanted - issued)
+export const openQuantityOf = ({ wanted, issued }: IssueLine) => round(wanted - issued)
 
 const batchFields = ({ id, batchNo, quantity, auxiliaryQuantity, ...place }: IssueEntry) => ({
   ...placeFields(place),
@@ -29,30 +32,30 @@ const batchFields = ({ id, batchNo, quantity, auxiliaryQuantity, ...place }: Iss
   inventoryTypeCode: 'NORMAL',
 })
 
-/** What a line has besides the fields that all forms read, with the entries of one warehouse. */
+/** Additional fields of a line in the newer warehouse service, with the entries of one warehouse. */
 export function enteredFields(line: IssueLine, warehouseCode?: string) {
   const entries = entriesIn(line, warehouseCode)
-  const plain = entries.find(({ batchNo }) => !batchNo)
-  const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = placeFields(plain ?? {})
-  const left = leftOf(line)
+  const plainEntry = entries.find(({ batchNo }) => !batchNo)
+  const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = placeFields(plainEntry ?? {})
+  const openQuantity = openQuantityOf(line)
   return {
     ...unitFields(line.materialNo),
     shelfAreaCode,
     shelfAreaName,
     shelfCode,
     shelfName,
-    waitOutQuantity: left,
-    waitOutAuxiliaryQuantity: auxiliary(materialOf(line.materialNo)!, left),
+    waitOutQuantity: openQuantity,
+    waitOutAuxiliaryQuantity: auxiliary(materialOf(line.materialNo)!, openQuantity),
     batchControl: 'Y',
     ...(entries[0]?.osWarehouseCode && { osWarehouseCode: entries[0].osWarehouseCode }),
-    stockTempStorageId: plain?.id ?? null,
+    stockTempStorageId: plainEntry?.id ?? null,
     temporaryStorageStockOutQuantity: entries.length ? sumOf(entries, ({ quantity }) => quantity) : null,
     auxiliaryQuantity: entries.length ? sumOf(entries, entry => entry.auxiliaryQuantity) : null,
     stockOutWorkDetailBatchVoList: entries.filter(({ batchNo }) => batchNo).map(batchFields),
   }
 }
 
-/** To whom goods are sent to be worked on, as it is proposed. */
+/** Default destination of goods that are sent to a processor. */
 export const processor = {
   defaultOsFactoryCode: 'F1',
   defaultOsFactoryName: '第一工厂',
@@ -60,19 +63,19 @@ export const processor = {
   defaultOsWarehouseName: '外协仓',
 }
 
-/** A transfer leaves from one warehouse only. */
+/** Whether a document can be issued from a warehouse. All lines of a transfer must leave the same one. */
 export const issuesFrom = ({ type, lines }: Issue, warehouseCode?: string) =>
   type !== 'TRANSFER_OUT' || lines.every(line => line.warehouseCode === warehouseCode)
 
-interface Posted extends Partial<PlaceCodes> {
+interface PostedLine extends Partial<PlaceCodes> {
   currentQuantity: Quantity
   stockOutWorkBatchCommandList?: IssueBatch[] | null
 }
 
-/** What was posted is done with; what a colleague has entered meanwhile stays. */
-export function dropPosted(line: IssueLine, { warehouseCode, currentQuantity, stockOutWorkBatchCommandList }: Posted) {
-  const posted = stockOutWorkBatchCommandList?.map(({ stockOutBatchNoStockId }) => stockOutBatchNoStockId) ?? []
+/** Removes the posted entries of a line. Entries that a colleague made meanwhile stay. */
+export function dropPosted(line: IssueLine, { warehouseCode, currentQuantity, stockOutWorkBatchCommandList }: PostedLine) {
+  const postedIds = stockOutWorkBatchCommandList?.map(({ stockOutBatchNoStockId }) => stockOutBatchNoStockId) ?? []
   const isPosted = ({ id, batchNo, ...place }: IssueEntry) =>
-    place.warehouseCode === warehouseCode && (batchNo ? posted.includes(id) : Number(currentQuantity) > 0)
+    place.warehouseCode === warehouseCode && (batchNo ? postedIds.includes(id) : Number(currentQuantity) > 0)
   line.entries = line.entries?.filter(entry => !isPosted(entry))
 }

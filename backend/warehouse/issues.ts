@@ -16,27 +16,27 @@ export interface IssueBatch extends Partial<PlaceCodes> {
   quantity?: Quantity
   shelfModelId?: string | null
   stockOutWorkSerialCommandList?: IssueSerial[] | null
-  /** Of what the newer warehouse keeps. */
+  /** Id of an entry that the newer warehouse service has stored. */
   stockOutBatchNoStockId?: string
 }
 
 export interface IssueLine extends PlaceCodes {
   id: string
-  /** What it is called while goods are issued with it. */
+  /** Id of the line in the forms that issue goods. */
   workId: string
   materialNo: string
   wanted: number
   issued: number
-  /** What was left for a later visit. */
+  /** Draft of an issue, saved for later. */
   draft?: { quantity?: Quantity; batches: IssueBatch[] }
-  /** What the newer warehouse keeps until it is posted. */
+  /** Entries that the newer warehouse service stores until they are posted. */
   entries?: IssueEntry[]
-  taken: StockRecord[]
-  /** What was entered where the document was written by hand. */
+  takenRecords: StockRecord[]
+  /** The line as it was entered, if users write the document themselves. */
   entered?: object
 }
 
-/** A document by which goods leave. */
+/** A stock-out document. */
 export interface Issue {
   id: string
   stockOutNo: string
@@ -45,17 +45,17 @@ export interface Issue {
   materialProperties: string
   billDate: string
   partner: string
-  /** A carrier of goods that waits to be emptied. */
+  /** Code of a carrier, such as a pallet, whose goods belong to the document. */
   holderCode?: string
   head?: object
   lines: IssueLine[]
-  /** Whoever wants the goods sent learns how far they are. */
-  settled?: () => void
+  /** Called when the status of the document has been updated. */
+  onStatusChange?: () => void
 }
 
 const prefixes: Record<string, string> = { shipment: 'XS', producePicking: 'LL', otherStock: 'QT' }
 
-/** The documents of the factory, and what is booked with them. */
+/** The stock-out documents of the factory, and their postings. */
 export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
   const issues: Issue[] = []
 
@@ -76,7 +76,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
           materialNo,
           wanted,
           issued,
-          taken: [],
+          takenRecords: [],
           factoryCode,
           warehouseCode,
           shelfAreaCode: '',
@@ -89,7 +89,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
     return issue
   }
 
-  /** Where a line may take its goods from. A stock record is only what lies at the place that is named with it. */
+  /** Stock records that a line can be issued from. `shelfModelId` names one record, which has to be at the given place. */
   const recordsFor = (line: Partial<PlaceCodes> & { materialNo: string }, batch: IssueBatch = {}) =>
     batch.shelfModelId
       ? stock.at(batch).filter(({ id, materialNo }) => id === batch.shelfModelId && materialNo === line.materialNo)
@@ -97,25 +97,25 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
           .at({ ...line, ...(batch.warehouseCode ? batch : {}) })
           .filter(record => record.materialNo === line.materialNo && (!batch.batchNo || record.batchNo === batch.batchNo))
 
-  /** Books what leaves with the lines: all of it, or nothing and why. */
+  /** Takes the goods of all parts from stock. If one part is short, nothing is taken, and an error message is returned. */
   const book = (
     parts: { materialNo: string; from: StockRecord[]; quantity: number; serials?: IssueSerial[]; line?: IssueLine }[],
   ) =>
     stock.allOrNothing(() => {
-      const taken = parts.map(part => {
-        const named = part.serials?.map(({ serialNo }) => serialNo)
-        return { ...part, records: stock.take(part.from, part.quantity, named) }
+      const takenParts = parts.map(part => {
+        const serialNos = part.serials?.map(({ serialNo }) => serialNo)
+        return { ...part, records: stock.take(part.from, part.quantity, serialNos) }
       })
-      const short = taken.find(({ records }) => !records)
-      if (short) return `物料${short.materialNo}可用库存不足`
-      for (const { line, records } of taken) line?.taken.push(...records!)
+      const shortPart = takenParts.find(({ records }) => !records)
+      if (shortPart) return `物料${shortPart.materialNo}可用库存不足`
+      for (const { line, records } of takenParts) line?.takenRecords.push(...records!)
       return undefined
     })
 
-  /** What was asked for and not yet issued decides how far the document is. */
+  /** Updates the status of a document from the issued quantities of its lines. */
   function settle(issue: Issue) {
     issue.status = progress(issue.lines.map(({ wanted, issued }) => [wanted, issued]))
-    issue.settled?.()
+    issue.onStatusChange?.()
   }
 
   add(
@@ -160,7 +160,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
   add('TRANSFER_OUT', [['M-1004', 30]])
   for (const type of ['piecemealOut', 'purchaseOut', 'outsourceReceive', 'scrapOut', 'outSourceIssue', 'TRANSFER_OUT'])
     add(type, [['M-2001', 12, 12]], { partner: '宁波紧固件有限公司' })
-  // These are the first ones. What is added from now on stands above them.
+  // Initial documents. Later ones are added above them.
   issues.reverse().forEach((issue, at) => (issue.billDate = timeText(at * 20).slice(0, 10)))
 
   return {
@@ -178,12 +178,12 @@ export type Issues = ReturnType<typeof createIssues>
 const available = (records: StockRecord[]) => sumOf(records, ({ quantity, reserved }) => quantity - reserved)
 const factoryVOList = factories.map(({ code, name }) => ({ factoryCode: code, factoryName: name }))
 
-/** A line as the work forms get it, with what was left there before or, where that is wanted, with a proposal. */
-export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, proposes: boolean) {
+/** A line as the issue forms get it: with its saved draft, else with proposed batches if `withProposal` is set. */
+export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, withProposal: boolean) {
   const { modelName, modelSpec, unitName, unitMeasure } = materialOf(line.materialNo)!
   const records = recordsFor(line)
-  const left = round(line.wanted - line.issued)
-  const proposed = proposes ? proposalFor(line.materialNo, records, left) : []
+  const openQuantity = round(line.wanted - line.issued)
+  const proposedBatches = withProposal ? proposalFor(line.materialNo, records, openQuantity) : []
   const { quantity = null, batches } = line.draft ?? {}
   return {
     id: line.workId,
@@ -199,25 +199,25 @@ export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, 
     stockOutQuantity: line.wanted,
     alreadyStockOutQuantity: line.issued,
     temporaryStorageStockOutQuantity: quantity,
-    currentStockOutQuantity: left,
+    currentStockOutQuantity: openQuantity,
     stockQuantity: available(records),
-    // Of what was kept it does not say from which stock records it is taken.
-    stockOutWorkDetailBatchVoList: batches?.map(batch => ({ ...batch, shelfModelId: undefined })) ?? proposed,
+    // Saved drafts do not name the stock records that they take from.
+    stockOutWorkDetailBatchVoList: batches?.map(batch => ({ ...batch, shelfModelId: undefined })) ?? proposedBatches,
   }
 }
 
-/** The oldest batches that make up the quantity. */
+/** Proposes the oldest batches that make up the quantity. */
 export function proposal(records: StockRecord[], wanted: number) {
-  let left = wanted
+  let remaining = wanted
   return oldestFirst(records).flatMap(record => {
-    const quantity = Math.min(available([record]), left)
-    left = round(left - quantity)
-    const told = { batchNo: record.batchNo, quantity, availableQuantity: available([record]), shelfModelId: record.id }
-    return quantity > 0 ? [{ ...placeFields(record), ...told }] : []
+    const quantity = Math.min(available([record]), remaining)
+    remaining = round(remaining - quantity)
+    const batchFields = { batchNo: record.batchNo, quantity, availableQuantity: available([record]), shelfModelId: record.id }
+    return quantity > 0 ? [{ ...placeFields(record), ...batchFields }] : []
   })
 }
 
-/** The same as the older warehouse answers it: goods without batches come as one that has no number. */
+/** Batch proposal of the older warehouse service. Materials without serial numbers get one batch without a number. */
 export function proposalFor(materialNo: string, records: StockRecord[], wanted: number): IssueBatch[] {
   if (materialOf(materialNo)?.hasSerials) return proposal(records, wanted)
   const quantity = Math.min(available(records), wanted)

@@ -8,10 +8,10 @@ export interface Material {
   unitMeasure: number
   auxiliaryUnitName: string
   auxiliaryUnitMeasure: number
-  /** Auxiliary units in one unit. */
+  /** Number of auxiliary units in one main unit. */
   coefficient: number
   fixedUnit: '0' | '1'
-  /** Each piece has a number. */
+  /** Each piece has a serial number. */
   hasSerials?: true
 }
 
@@ -50,8 +50,8 @@ export const materials: Material[] = [
   ...(units as object),
 })) as Material[]
 
-/** Made for a customer. Nobody chooses it to be stored or used, so it stands in no list. */
-const toOrder = (materialNo: string, modelName: string, modelSpec: string): Material => ({
+/** A product that is only made to order. It is not in the lists of materials to choose from. */
+const madeToOrderMaterial = (materialNo: string, modelName: string, modelSpec: string): Material => ({
   materialNo,
   modelName,
   modelSpec,
@@ -65,14 +65,14 @@ const toOrder = (materialNo: string, modelName: string, modelSpec: string): Mate
 })
 const rollers = Array.from({ length: 24 }, (_, at) => {
   const length = 300 + at * 50
-  return toOrder(`M-4${String(at + 1).padStart(3, '0')}`, `输送辊筒 ${length}`, `Φ50×${length} 镀锌`)
+  return madeToOrderMaterial(`M-4${String(at + 1).padStart(3, '0')}`, `输送辊筒 ${length}`, `Φ50×${length} 镀锌`)
 })
-export const madeToOrder = [...rollers, toOrder('M-5001', '组合烟花', '36/2 25发')]
+export const madeToOrder = [...rollers, madeToOrderMaterial('M-5001', '组合烟花', '36/2 25发')]
 
-const known = [...materials, ...madeToOrder]
-export const materialOf = (materialNo: string) => known.find(entry => entry.materialNo === materialNo)
+const allMaterials = [...materials, ...madeToOrder]
+export const materialOf = (materialNo: string) => allMaterials.find(entry => entry.materialNo === materialNo)
 
-/** The units as the newer warehouse names them. */
+/** Units of a material, with the field names of the newer warehouse service. */
 export function unitFields(materialNo: string) {
   const { unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient, fixedUnit } = materialOf(materialNo)!
   return {
@@ -86,7 +86,7 @@ export function unitFields(materialNo: string) {
   }
 }
 
-/** The same as production names them. */
+/** Units of a material, with the field names of the production service. */
 export const itemUnits = ({ unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient }: Material) => ({
   unitCode: unitName,
   unitName,
@@ -97,17 +97,17 @@ export const itemUnits = ({ unitName, unitMeasure, auxiliaryUnitName, auxiliaryU
   coefficient,
 })
 
-/** The names of a category and of those above and below it count as one. */
+/** Name of a category at any level. */
 export const categoryName = (code: string) =>
   categories.flatMap(entry => [entry, ...entry.children]).find(entry => entry.code === code)?.name ?? ''
-/** Where a category is asked for by its name. One that nobody has is no category. */
+/** Code of a category by its name. An unknown name is returned as it is, and matches no category. */
 export const categoryCode = (name: string) =>
   categories.flatMap(entry => [entry, ...entry.children]).find(entry => entry.name === name)?.code ?? name
 
-/** The categories as they are offered to be chosen. */
+/** Categories as a tree to choose from. */
 export const categoryTree = () =>
   categories.map(({ code, name, children }) => ({
     categorysCode: code,
     categoryName: name,
-    children: children.map(below => ({ categorysCode: below.code, categoryName: below.name })),
+    children: children.map(child => ({ categorysCode: child.code, categoryName: child.name })),
   }))

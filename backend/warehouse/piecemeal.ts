@@ -6,15 +6,15 @@ import type { Issue, Issues } from './issues'
 import { placeFields, type PlaceCodes } from './places'
 import type { Quantity } from './quantities'
 
-/** As the form sends it. */
-export interface SentLine extends Partial<PlaceCodes> {
+/** A line as the form sends it. */
+export interface LineBody extends Partial<PlaceCodes> {
   id?: string | null
   materialNo: string
   stockOutQuantity?: Quantity
-  /** The user took it out of the document. */
+  /** The user removed the line from the document. */
   deleted?: boolean
 }
-export interface SentHead {
+export interface HeadBody {
   relatedDocumentType?: string
   relationNo?: string
   relatedSalesNoIndex?: string
@@ -23,37 +23,39 @@ export interface SentHead {
   remark?: string
 }
 
-/** Materials that somebody asks for in small amounts. The warehouse gets a document of it once it is handed in. */
+/** Request for small amounts of material. The warehouse gets a stock-out document once it is submitted. */
 export interface PiecemealDocument {
   id: string
   stockOutNo: string
-  head: SentHead
-  lines: SentLine[]
+  head: HeadBody
+  lines: LineBody[]
   issue?: Issue
 }
 
-interface Neighbours {
+interface Services {
   issues: Issues
   people: Person[]
   salesLines: SalesLine[]
 }
 
-export function createPiecemeal({ newId, newNumber }: Ids, { issues, people, salesLines }: Neighbours) {
+export function createPiecemeal({ newId, newNumber }: Ids, { issues, people, salesLines }: Services) {
   const all: PiecemealDocument[] = []
 
-  /** What is entered for a document: a new one, or a draft. */
-  function write(head: SentHead, lines: SentLine[], document?: PiecemealDocument) {
-    const written = document ?? { id: newId('piecemeal'), stockOutNo: newNumber('LX'), head, lines }
-    const kept = lines.filter(({ deleted }) => !deleted)
-    Object.assign(written, { head, lines: kept.map(line => ({ ...line, id: line.id || newId('piecemealDetail') })) })
-    if (!document) all.unshift(written)
-    return written
+  /** Writes a new document, or changes a draft. */
+  function write(head: HeadBody, lines: LineBody[], document?: PiecemealDocument) {
+    const target = document ?? { id: newId('piecemeal'), stockOutNo: newNumber('LX'), head, lines }
+    const remainingLines = lines.filter(({ deleted }) => !deleted)
+    Object.assign(target, { head, lines: remainingLines.map(line => ({ ...line, id: line.id || newId('piecemealDetail') })) })
+    if (!document) all.unshift(target)
+    return target
   }
 
-  function handIn(document: PiecemealDocument) {
+  function submit(document: PiecemealDocument) {
     const { stockOutNo, head, lines } = document
-    const wanted = lines.map(({ materialNo, stockOutQuantity }) => [materialNo, Number(stockOutQuantity)] as [string, number])
-    document.issue = issues.add('piecemealOut', wanted, { stockOutNo, billDate: head.billDate })
+    const requestedLines = lines.map(
+      ({ materialNo, stockOutQuantity }) => [materialNo, Number(stockOutQuantity)] as [string, number],
+    )
+    document.issue = issues.add('piecemealOut', requestedLines, { stockOutNo, billDate: head.billDate })
     document.issue.lines.forEach((line, at) => {
       const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = placeFields(lines[at])
       Object.assign(line, { factoryCode, warehouseCode, shelfAreaCode, shelfCode })
@@ -65,9 +67,9 @@ export function createPiecemeal({ newId, newNumber }: Ids, { issues, people, sal
   const applyBy = people.find(({ account }) => account === 'arvelin')!.id
   const head = { relatedDocumentType: '0', relationNo, relatedSalesNoIndex, applyBy, remark: '' }
 
-  // What the warehouse has to do already was asked for by somebody.
-  const asked = issues.issues.filter(({ type }) => type === 'piecemealOut')
-  for (const issue of asked.sort((one, other) => one.billDate.localeCompare(other.billDate))) {
+  // Each stock-out document that the warehouse already has gets a matching request.
+  const piecemealIssues = issues.issues.filter(({ type }) => type === 'piecemealOut')
+  for (const issue of piecemealIssues.sort((one, other) => one.billDate.localeCompare(other.billDate))) {
     const { stockOutNo, billDate } = issue
     const lines = issue.lines.map(({ materialNo, wanted, ...place }) => ({
       materialNo,
@@ -84,9 +86,9 @@ export function createPiecemeal({ newId, newNumber }: Ids, { issues, people, sal
   return {
     all,
     write,
-    handIn,
+    submit,
     find: (stockOutNo: string) => all.find(document => document.stockOutNo === stockOutNo),
-    /** "draft", or how far the warehouse is. */
+    /** "draft", or the status of the stock-out document. */
     statusOf: ({ issue }: PiecemealDocument) => issue?.status ?? 'draft',
   }
 }

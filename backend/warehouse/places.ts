@@ -1,4 +1,4 @@
-/** A place by its codes. A level that is not known is an empty text. */
+/** Codes of a storage place. Levels that are not specified are empty. */
 export interface PlaceCodes {
   factoryCode: string
   warehouseCode: string
@@ -6,7 +6,7 @@ export interface PlaceCodes {
   shelfCode: string
 }
 
-/** These alone, of a record that has more. */
+/** Picks the place codes out of a larger record. */
 export const placeCodes = ({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: PlaceCodes): PlaceCodes => ({
   factoryCode,
   warehouseCode,
@@ -25,7 +25,7 @@ const shelves = (area: string) => ['01', '02', '03'].map(row => node(`${area}-${
 const areas = (warehouse: string) =>
   ['A', 'B'].map(letter => node(`${warehouse}-${letter}`, `${letter}区`, shelves(`${warehouse}-${letter}`)))
 
-/** The factories with their warehouses, shelf areas and shelves. */
+/** Tree of the factories, warehouses, shelf areas and shelves. */
 export const factories = [
   node('F1', '第一工厂', [
     node('W101', '原料仓', areas('W101')),
@@ -40,7 +40,7 @@ export const factories = [
 
 const find = (nodes: Node[], code?: string) => nodes.find(entry => entry.code === code)
 
-/** The levels of a place, from the factory down, as far as they exist. */
+/** Nodes of a place from the factory down, up to the first unknown code. */
 export function pathOf({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: Partial<PlaceCodes>): Node[] {
   const path: Node[] = []
   let nodes = factories
@@ -53,7 +53,7 @@ export function pathOf({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }:
   return path
 }
 
-/** Codes and names of a place, as records carry them. */
+/** Codes and names of all levels of a place. Unknown levels are empty. */
 export function placeFields(place: Partial<PlaceCodes>) {
   const [factory, warehouse, area, shelf] = pathOf(place)
   return {
@@ -68,7 +68,7 @@ export function placeFields(place: Partial<PlaceCodes>) {
   }
 }
 
-/** The same as the lookups of labels name them. */
+/** Codes and names of a place, with the field names of the label lookups. */
 export const labelFields = (place: ReturnType<typeof placeFields>) => ({
   facCode: place.factoryCode,
   facDesc: place.factoryName,
@@ -83,22 +83,22 @@ interface Branch {
   value: string
   children: Branch[]
 }
-/** Places as some services offer them to be chosen. */
+/** Places as a tree to choose from. */
 export const treeOf = (nodes: Node[]): Branch[] =>
   nodes.map(({ code, name, below }) => ({ label: name, value: code, children: treeOf(below) }))
 
-/** Everything between a factory and its shelves, each with the codes above it. */
+/** All warehouses, shelf areas and shelves, each with the codes of the levels above. */
 const allPlaces: Partial<PlaceCodes>[] = factories.flatMap(({ code: factoryCode, below }) =>
-  below.flatMap(({ code: warehouseCode, below: inside }) => [
+  below.flatMap(({ code: warehouseCode, below: shelfAreas }) => [
     { factoryCode, warehouseCode },
-    ...inside.flatMap(({ code: shelfAreaCode, below: rows }) => [
+    ...shelfAreas.flatMap(({ code: shelfAreaCode, below: rows }) => [
       { factoryCode, warehouseCode, shelfAreaCode },
       ...rows.map(({ code: shelfCode }) => ({ factoryCode, warehouseCode, shelfAreaCode, shelfCode })),
     ]),
   ]),
 )
 
-/** The place with that code, which stands on its label. */
+/** Finds a place by the code on its label. */
 export function placeWithCode(code: string) {
   const place = allPlaces.find(entry => (entry.shelfCode ?? entry.shelfAreaCode ?? entry.warehouseCode) === code)
   return place && placeFields(place)

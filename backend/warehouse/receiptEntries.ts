@@ -4,29 +4,32 @@ import { round, sumOf, type Quantity } from './quantities'
 import type { Receipt, ReceiptLine } from './receipts'
 import { auxiliary } from './stock'
 
-/** What lies on one shelf of an entry. */
-export interface StoredPart extends PlaceCodes {
+/** The part of an entry that is put on one shelf. */
+export interface ShelfPart extends PlaceCodes {
   id: string
   quantity: Quantity
   auxiliaryQuantity: Quantity
 }
 
-/** What somebody entered for a line in the newer warehouse, kept until it is posted: a batch, or without a number a plain quantity. */
+/**
+ * A batch that a user entered for a line in the newer warehouse service, stored until the line is posted. Without a batch number
+ * it is a plain quantity.
+ */
 export interface ReceiptEntry {
   id: string
   batchNo: string
   inventoryTypeCode: string | null
   /** At least one. */
-  parts: StoredPart[]
+  parts: ShelfPart[]
 }
 
 export const quantityOf = ({ parts }: ReceiptEntry) => sumOf(parts, ({ quantity }) => quantity)
 const auxiliaryOf = ({ parts }: ReceiptEntry) => sumOf(parts, ({ auxiliaryQuantity }) => auxiliaryQuantity)
-export const enteredOf = ({ entries = [] }: ReceiptLine) => sumOf(entries, quantityOf)
-/** Still to come in, with what was entered. */
-export const pendingOf = ({ wanted, received }: ReceiptLine) => round(Math.max(0, wanted - received))
+export const enteredQuantity = ({ entries = [] }: ReceiptLine) => sumOf(entries, quantityOf)
+/** Quantity that has not been posted yet, including entries. */
+export const pendingQuantity = ({ wanted, received }: ReceiptLine) => round(Math.max(0, wanted - received))
 
-/** What the records of an edition say of a shelf. */
+/** Returns the fields that an edition's records have for a shelf. */
 export type ShelfRecord = (place: PlaceCodes) => Partial<ReturnType<typeof placeFields>>
 
 export const entryFields = (entry: ReceiptEntry, shelfRecord: ShelfRecord) => ({
@@ -46,13 +49,13 @@ export const entryFields = (entry: ReceiptEntry, shelfRecord: ShelfRecord) => ({
   serialNoStockVOList: [],
 })
 
-/** A line as the newer warehouse has it. */
+/** A line as the newer warehouse service returns it. */
 export function entryLine(receipt: Receipt, line: ReceiptLine, shelfRecord: ShelfRecord) {
   const material = materialOf(line.materialNo)!
-  const pending = pendingOf(line)
+  const pending = pendingQuantity(line)
   return {
     ...unitFields(line.materialNo),
-    // Where it is planned to go.
+    // Place where the goods are planned to be stored.
     ...placeFields(line.batches[0]?.shelf ?? {}),
     stockInId: receipt.id,
     stockInNo: receipt.stockInNo,
@@ -67,10 +70,10 @@ export function entryLine(receipt: Receipt, line: ReceiptLine, shelfRecord: Shel
     stockInQuantity: line.received,
     pendingQuantity: pending,
     auxiliarypendingQuantity: auxiliary(material, pending),
-    currentQuantity: enteredOf(line),
-    // As it was counted: 40 pieces can lie in 5 boxes instead of 4.
+    currentQuantity: enteredQuantity(line),
+    // Sum of the entered values instead of a conversion, since 40 pieces can fill 5 boxes instead of 4.
     auxiliaryCurrentQuantity: sumOf(line.entries ?? [], auxiliaryOf),
-    // Numbered pieces come in by batch.
+    // Materials with serial numbers are received by batch.
     buttonType: material.hasSerials ? 1 : 0,
     batchNoStockVOList: (line.entries ?? []).map(entry => entryFields(entry, shelfRecord)),
   }

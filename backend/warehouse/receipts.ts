@@ -7,10 +7,10 @@ import type { Stock } from './stock'
 
 export interface ReceiptBatch {
   id: string
-  /** Without one it stands for goods that have none. */
+  /** Empty for goods without batch numbers. */
   batchNo: string
   quantity: Quantity
-  /** Where an earlier visit put it. */
+  /** Shelf that was saved with the draft. */
   shelf?: PlaceCodes & { id: string }
   serials: { id: string; serialNo: string }[]
 }
@@ -22,15 +22,15 @@ export interface ReceiptLine {
   received: number
   currentQuantity: Quantity
   batches: ReceiptBatch[]
-  /** What the newer warehouse keeps until it is posted. */
+  /** Entries that the newer warehouse service stores until they are posted. */
   entries?: ReceiptEntry[]
-  /** What has come in, for the details of the document. */
+  /** Batches that were put into stock, as the details of the document show them. */
   stored: { batchNo: string; quantity: number; serials: string[]; place: PlaceCodes }[]
-  /** What was entered where the document was written by hand. */
+  /** The line as it was entered, if users write the document themselves. */
   entered?: { batchNo?: string; sourceDetailId?: string }
 }
 
-/** A document by which goods come in. */
+/** A stock-in document. */
 export interface Receipt {
   id: string
   stockInNo: string
@@ -39,17 +39,17 @@ export interface Receipt {
   materialProperties: string
   billDate: string
   partner: string
-  /** A carrier of goods that waits to be unloaded. */
+  /** Code of a carrier, such as a pallet, whose goods belong to the document. */
   holderCode?: string
   head?: object
   lines: ReceiptLine[]
-  /** Whoever gives the goods back learns how far they are. */
-  settled?: () => void
+  /** Called when the status of the document has been updated. */
+  onStatusChange?: () => void
 }
 
 const prefixes: Record<string, string> = { PURCHASE_IN: 'CG', PRODUCTION_IN: 'SC', OTHER_IN: 'QR' }
 
-/** The documents of the factory by which goods come in, and what is booked with them. */
+/** The stock-in documents of the factory, and their postings. */
 export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   const receipts: Receipt[] = []
   const line = (materialNo: string, wanted: number, received = 0): ReceiptLine => ({
@@ -71,17 +71,17 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
       materialProperties: 'OWN',
       billDate: timeText().slice(0, 10),
       partner: '',
-      lines: lines.map(given => line(...given)),
+      lines: lines.map(args => line(...args)),
       ...more,
     }
     receipts.unshift(receipt)
     return receipt
   }
 
-  /** Puts goods away. Those without a batch number are kept under that of their document. */
+  /** Puts goods into stock. Goods without a batch number get the number of the document. */
   function put(
     receipt: Receipt,
-    to: ReceiptLine,
+    receiptLine: ReceiptLine,
     place: PlaceCodes,
     batch: Pick<ReceiptBatch, 'batchNo' | 'quantity' | 'serials'>,
   ) {
@@ -89,23 +89,23 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     const quantity = Number(batch.quantity)
     const serials = batch.serials.map(({ serialNo }) => serialNo)
     const supplierName = receipt.type === 'PURCHASE_IN' ? receipt.partner : ''
-    stock.put(place, to.materialNo, batchNo, quantity, { serials, supplierName })
-    to.stored.push({ batchNo, quantity, serials, place: placeCodes(place) })
-    to.received = round(to.received + quantity)
-    to.currentQuantity = Math.max(0, round(to.wanted - to.received))
+    stock.put(place, receiptLine.materialNo, batchNo, quantity, { serials, supplierName })
+    receiptLine.stored.push({ batchNo, quantity, serials, place: placeCodes(place) })
+    receiptLine.received = round(receiptLine.received + quantity)
+    receiptLine.currentQuantity = Math.max(0, round(receiptLine.wanted - receiptLine.received))
   }
 
-  /** Takes back what was put away. False: some of it has left meanwhile. */
+  /** Reverses all postings of a document. Returns false if part of the goods has left stock meanwhile. */
   function cancel(receipt: Receipt): boolean {
-    const taken = receipt.lines.flatMap(({ materialNo, stored }) =>
+    const postedBatches = receipt.lines.flatMap(({ materialNo, stored }) =>
       stored.map(({ place, batchNo, quantity, serials }) => ({
         record: stock.at(place).find(record => record.materialNo === materialNo && record.batchNo === batchNo),
         quantity,
         serials,
       })),
     )
-    if (taken.some(({ record, quantity }) => !record || stock.available(record) < quantity)) return false
-    for (const { record, quantity, serials } of taken) {
+    if (postedBatches.some(({ record, quantity }) => !record || stock.available(record) < quantity)) return false
+    for (const { record, quantity, serials } of postedBatches) {
       record!.quantity = round(record!.quantity - quantity)
       record!.serials = record!.serials.filter(serialNo => !serials.includes(serialNo))
     }
@@ -116,10 +116,10 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
 
   function settle(receipt: Receipt) {
     receipt.status = progress(receipt.lines.map(({ wanted, received }) => [wanted, received]))
-    receipt.settled?.()
+    receipt.onStatusChange?.()
   }
 
-  /** A first put-away at that place is proposed, in one batch where it has a number. */
+  /** Proposes a place for the lines of a document, as one batch each. */
   function propose({ lines }: Pick<Receipt, 'lines'>, place: Partial<PlaceCodes>, batchNo = '') {
     for (const entry of lines) {
       const shelf = { id: newId('stockInShelf'), ...placeCodes(placeFields(place)) }
@@ -143,8 +143,8 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   add('PURCHASE_IN', [['M-1003', 100, 100]], { partner: '南京化工原料厂' })
   add('PURCHASE_IN', [['M-1004', 50]], { partner: '南京化工原料厂', status: 'close' })
   for (const name of ['温州', '台州']) add('PURCHASE_IN', [['M-2004', 6]], { partner: `${name}电气有限公司` })
-  const planned = add('PURCHASE_IN', [['M-2004', 6]], { partner: '嘉兴电气有限公司' })
-  propose(planned, { factoryCode: 'F1', warehouseCode: 'W101' }, 'JX-2612')
+  const plannedReceipt = add('PURCHASE_IN', [['M-2004', 6]], { partner: '嘉兴电气有限公司' })
+  propose(plannedReceipt, { factoryCode: 'F1', warehouseCode: 'W101' }, 'JX-2612')
   const shelf = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }
   propose(add('PRODUCTION_IN', [['M-3002', 40]], { partner: '装配车间' }), shelf)
   add('PRODUCTION_IN', [['M-3001', 2]], { partner: '总装车间' })
@@ -158,7 +158,7 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   for (const type of ['PRODUCTION_IN', 'SCRAP_IN']) add(type, [['M-3002', 6, 6]], { partner: '装配车间' })
   add('OUT_SOURCE_RETURN_IN', [['M-3002', 6, 6]], { partner: '昆山精密加工厂' })
   add('ORDER_RETURN_IN', [['M-3002', 6, 6]], { partner: '宁波港口机械厂' })
-  // These are the first ones. What is added from now on stands above them.
+  // Initial documents. Later ones are added above them.
   receipts.reverse().forEach((receipt, at) => (receipt.billDate = timeText(at * 15).slice(0, 10)))
 
   return {
@@ -170,10 +170,10 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     cancel,
     settle,
     find: (id: string) => receipts.find(receipt => receipt.id === id),
-    /** The lines by which a workshop gives back, or wants to, what it was issued with that one. */
-    returnsOf: (issued: { id: string }, besides?: Receipt) =>
+    /** Lines of submitted returns that refer to an issued line. `except`: a document that is not counted. */
+    returnsOf: (issued: { id: string }, except?: Receipt) =>
       receipts
-        .filter(receipt => receipt !== besides && !['draft', 'close'].includes(receipt.status))
+        .filter(receipt => receipt !== except && !['draft', 'close'].includes(receipt.status))
         .flatMap(({ lines }) => lines.filter(({ entered }) => entered?.sourceDetailId === issued.id)),
   }
 }

@@ -5,17 +5,17 @@ import { placeCodes, placeFields, type PlaceCodes } from './places'
 import { round, sumOf } from './quantities'
 import { suppliers } from './suppliers'
 
-/** What lies of one batch at one place. */
+/** Stock of one batch at one place. */
 export interface StockRecord extends PlaceCodes {
   id: string
   materialNo: string
   batchNo: string
   quantity: number
-  /** Promised to documents. */
+  /** Quantity that is reserved for documents. */
   reserved: number
   shelfInfo: string
   serials: string[]
-  /** When the batch came in first, and who has sent it; nobody where it was made here. */
+  /** When the batch was first received, and its supplier. The supplier is empty if the batch was produced here. */
   since: string
   supplierName: string
 }
@@ -24,11 +24,11 @@ type Origin = Pick<StockRecord, 'serials' | 'since' | 'supplierName'>
 
 const levels = ['factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
 
-/** Levels that are not given fit every place. */
-export const liesAt = (place: Partial<PlaceCodes>) => (record: PlaceCodes) =>
+/** Whether a record is within a place. Levels that are empty match every record. */
+export const isWithin = (place: Partial<PlaceCodes>) => (record: PlaceCodes) =>
   levels.every(level => !place[level] || place[level] === record[level])
 
-export const isSame = (one: PlaceCodes, other: PlaceCodes) => levels.every(level => one[level] === other[level])
+export const isSamePlace = (one: PlaceCodes, other: PlaceCodes) => levels.every(level => one[level] === other[level])
 
 const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
   factoryCode: `F${warehouse[1]}`,
@@ -37,19 +37,19 @@ const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
   shelfCode: `${warehouse}-${area}-${row}`,
 })
 
-/** Pieces get their numbers with their batch. `before`: how many of it have some already. */
+/** Serial numbers for new pieces of a batch. `before`: number of its pieces that already have one. */
 export const newSerials = (materialNo: string, batchNo: string, quantity: number, before = 0) =>
   materialOf(materialNo)?.hasSerials ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${before + piece + 1}`) : []
 
-/** In the order in which goods leave. */
+/** Sorts records in the order in which they are issued. */
 export const oldestFirst = (records: StockRecord[]) =>
   [...records].sort((one, other) => one.since.localeCompare(other.since) || one.batchNo.localeCompare(other.batchNo))
 
-/** Where a material is kept. */
+/** Usual warehouse of a material. */
 export const warehouseOf = ({ category }: Material) => (category === 'GOODS' ? 'W102' : 'W101')
 
-/** Made for customers, and not yet delivered to them. */
-const finished: [materialNo: string, quantity: number][] = [
+/** Products made to order that have not been delivered yet. */
+const undeliveredProducts: [materialNo: string, quantity: number][] = [
   ['M-4011', 10],
   ['M-4014', 25],
   ['M-4017', 40],
@@ -57,23 +57,23 @@ const finished: [materialNo: string, quantity: number][] = [
   ['M-5001', 600],
 ]
 
-/** The stock of the factory. What is moved, counted, received or issued changes it for all who ask next. */
+/** The stock of the factory, shared by all services. */
 export function createStock({ newId }: Ids) {
   const records: StockRecord[] = []
 
-  /** A batch that comes to another place keeps its age and its supplier. */
+  /** Adds a quantity to the stock of a place. A batch that is already in stock elsewhere keeps its date and supplier. */
   function put(place: PlaceCodes, materialNo: string, batchNo: string, quantity: number, more: Partial<Origin> = {}) {
     const { serials = [], ...origin } = more
     const batch = records.filter(entry => entry.materialNo === materialNo && entry.batchNo === batchNo)
-    const known = batch.find(entry => isSame(entry, place))
-    if (!known) {
+    const existing = batch.find(entry => isSamePlace(entry, place))
+    if (!existing) {
       const { since = timeText(), supplierName = '' } = batch.at(0) ?? origin
-      const told = { id: newId('shelfModel'), materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials }
-      records.push({ ...told, ...placeCodes(place), since, supplierName })
+      const fields = { id: newId('shelfModel'), materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials }
+      records.push({ ...fields, ...placeCodes(place), since, supplierName })
       return
     }
-    known.quantity = round(known.quantity + quantity)
-    known.serials.push(...serials)
+    existing.quantity = round(existing.quantity + quantity)
+    existing.serials.push(...serials)
   }
 
   const since = timeText(90)
@@ -89,18 +89,18 @@ export function createStock({ newId }: Ids) {
     })
     records[records.length - 1].reserved = material.hasSerials ? 1 : 10
   })
-  const [first] = records
-  finished.forEach(([materialNo, quantity], at) =>
+  const [firstRecord] = records
+  undeliveredProducts.forEach(([materialNo, quantity], at) =>
     put(shelf('W102', 'B', '03'), materialNo, `P2611${String(90 + at)}01`, quantity, { since }),
   )
-  put({ ...shelf('W103', '', ''), shelfAreaCode: '', shelfCode: '' }, first.materialNo, first.batchNo, 36)
+  put({ ...shelf('W103', '', ''), shelfAreaCode: '', shelfCode: '' }, firstRecord.materialNo, firstRecord.batchNo, 36)
 
   return {
     records,
     put,
-    at: (place: Partial<PlaceCodes>) => records.filter(liesAt(place)),
+    at: (place: Partial<PlaceCodes>) => records.filter(isWithin(place)),
     available: ({ quantity, reserved }: StockRecord) => round(quantity - reserved),
-    /** Books all that `act` does with the stock, or, where it answers why something cannot be, nothing of it. */
+    /** Runs `act`, and undoes all its changes to the stock if it returns an error. */
     allOrNothing<Fault>(act: () => Fault | undefined): Fault | undefined {
       const before = records.map(record => ({ ...record, serials: [...record.serials] }))
       const fault = act()
@@ -108,18 +108,18 @@ export function createStock({ newId }: Ids) {
       return fault
     },
     /**
-     * Takes a quantity from these records, the oldest batch first, and the named pieces before others. Gives what was taken of
-     * each; nothing if there is too little.
+     * Takes a quantity from stock records, the oldest batch first, and the named serial numbers before others. Returns the parts
+     * that were taken, or undefined if there is not enough.
      */
-    take(from: StockRecord[], wanted: number, named: string[] = []) {
-      if (sumOf(from, entry => entry.quantity - entry.reserved) < wanted) return undefined
-      let left = wanted
+    take(from: StockRecord[], needed: number, serialNos: string[] = []) {
+      if (sumOf(from, entry => entry.quantity - entry.reserved) < needed) return undefined
+      let remaining = needed
       return oldestFirst(from).flatMap(entry => {
-        const quantity = Math.min(round(entry.quantity - entry.reserved), left)
+        const quantity = Math.min(round(entry.quantity - entry.reserved), remaining)
         if (quantity <= 0) return []
-        left = round(left - quantity)
+        remaining = round(remaining - quantity)
         entry.quantity = round(entry.quantity - quantity)
-        entry.serials.sort((one, other) => Number(named.includes(other)) - Number(named.includes(one)))
+        entry.serials.sort((one, other) => Number(serialNos.includes(other)) - Number(serialNos.includes(one)))
         return [{ ...entry, quantity, serials: entry.serials.splice(0, entry.serials.length && quantity) }]
       })
     },
@@ -131,7 +131,7 @@ export type Stock = ReturnType<typeof createStock>
 export const auxiliary = ({ coefficient, auxiliaryUnitMeasure }: Material, quantity: number) =>
   Number((quantity * coefficient).toFixed(auxiliaryUnitMeasure || 2))
 
-/** Records of one material as the services answer them: together, at the place where the first of them lies. */
+/** Sums the records of one material as the services return them, with the place of the first record. */
 export function stockFields(records: StockRecord[]) {
   const [record] = records
   const material = materialOf(record.materialNo)!
@@ -156,8 +156,8 @@ export function stockFields(records: StockRecord[]) {
   }
 }
 
-/** The records that a key puts together, in the order of their first one. */
-export function grouped(records: StockRecord[], keyOf: (record: StockRecord) => string): StockRecord[][] {
+/** Groups records by a key, in the order of their first record. */
+export function groupRecords(records: StockRecord[], keyOf: (record: StockRecord) => string): StockRecord[][] {
   const groups = new Map<string, StockRecord[]>()
   for (const record of records) groups.set(keyOf(record), [...(groups.get(keyOf(record)) ?? []), record])
   return [...groups.values()]

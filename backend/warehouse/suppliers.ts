@@ -1,9 +1,9 @@
-/** Those who work on goods. */
+/** Processors, who work on goods of the factory. */
 export const suppliers = [
   { supplyCode: 'GY01', supplyName: '常熟表面处理有限公司' },
   { supplyCode: 'GY02', supplyName: '昆山精密加工厂' },
 ]
-/** Those who sell goods. `mustConfirm`: what they deliver is counted by the warehouse before it counts as arrived. */
+/** Vendors. `mustConfirm`: the warehouse has to count their deliveries before these count as received. */
 export const vendors = [
   { vendorCode: 'GYS-01', vendorName: '宁波紧固件有限公司', contactUser: '沈经理', contact: '13800002001', vat: 13 },
   { vendorCode: 'GYS-02', vendorName: '宝山钢材贸易有限公司', contactUser: '顾经理', contact: '13800002002', vat: 13 },
@@ -19,7 +19,7 @@ export const vendors = [
 ].map((vendor, at) => ({ id: `vendor-${at + 71}`, mustConfirm: false, ...vendor }))
 export const vendorOf = (code: string) => vendors.find(({ vendorCode }) => vendorCode === code)
 
-/** Whoever may have sent what lies in stock. */
+/** All companies that can be the supplier of a batch. */
 export const allSuppliers = [
   ...suppliers,
   ...vendors.map(({ vendorCode, vendorName }) => ({ supplyCode: vendorCode, supplyName: vendorName })),

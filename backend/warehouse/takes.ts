@@ -4,7 +4,7 @@ import { timeText } from '../records'
 import { materialOf, unitFields } from './materials'
 import { placeCodes, placeFields, type PlaceCodes } from './places'
 import { round, sumOf, type Quantity } from './quantities'
-import { auxiliary, isSame, type Stock, type StockRecord } from './stock'
+import { auxiliary, isSamePlace, type Stock, type StockRecord } from './stock'
 
 interface Count extends PlaceCodes {
   quantity: Quantity
@@ -12,13 +12,13 @@ interface Count extends PlaceCodes {
   inventoryTypeCode?: string
 }
 
-/** What lies of a batch at a place, with what was counted of it. */
+/** A batch at a place, with its count. */
 interface TakeRow extends PlaceCodes {
   id: string
   shelfId: string
-  /** Without one the goods are counted by their quantity alone. */
+  /** Empty if goods are counted without their batches. */
   batchNo: string
-  /** None: it was only found while counting. */
+  /** Undefined if the batch was only found during the count. */
   recordId?: string
   count?: Count
 }
@@ -35,7 +35,7 @@ export interface TakeLine {
 export interface Take extends PlaceCodes {
   id: string
   taskNo: string
-  /** "check": waits; "counted": under way, or submitted; "confirmed": the stock is what was counted. */
+  /** "check": not started; "counted": in progress, or submitted; "confirmed": stock has been set to the counts. */
   inventoryState: string
   inventoryCategory: string
   materialProperties: string
@@ -44,14 +44,14 @@ export interface Take extends PlaceCodes {
   detailList: TakeLine[]
 }
 
-/** A count as it is sent. */
+/** A count, as the form sends it. */
 export interface CountEntry extends Count {
   stockDetailId: string
   stockShelfId: string
   batchNo?: string
 }
 
-/** A new take with the stock that was chosen for it. */
+/** A new stock take with the stock records that were selected for it. */
 export interface NewTake extends Omit<PlaceCodes, 'factoryCode'> {
   faccode: string
   inventoryCategory: string
@@ -67,33 +67,33 @@ export interface NewTake extends Omit<PlaceCodes, 'factoryCode'> {
 export const takeCategories: Record<string, string> = { month: '月度盘点', year: '年度盘点', random: '抽盘' }
 export const qualities: Record<string, string> = { QUALIFIED: '合格品', PENDING: '待检品', DEFECTIVE: '不良品' }
 const states: Record<string, string> = { check: '待盘点', counted: '盘点中', confirmed: '已盘点' }
-/** How a count compares with the books. */
+/** Result of a count: less than, more than or equal to the stock. */
 const resultOf = (difference: number) => (difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平')
 
-/** The stock takes of the factory, and what is booked with them. */
+/** The stock takes of the factory, and the stock corrections that they post. */
 export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
   const takes: Take[] = []
-  const ids = () => ({ id: newId('batchNoStock'), shelfId: newId('stockInShelf') })
+  const newRowIds = () => ({ id: newId('batchNoStock'), shelfId: newId('stockInShelf') })
   const rowOf = (record: StockRecord): TakeRow => ({
-    ...ids(),
+    ...newRowIds(),
     ...placeCodes(record),
     batchNo: record.batchNo,
     recordId: record.id,
   })
 
-  /** What the books say of a material at the place of a take. */
-  const bookedOf = (take: Take, itemCode: string) =>
+  /** Stock of a material at the place of a stock take. */
+  const stockQuantityOf = (take: Take, itemCode: string) =>
     sumOf(
       stock.at(take).filter(({ materialNo }) => materialNo === itemCode),
       ({ quantity }) => quantity,
     )
 
-  /** One line for each material, with what the books say today. */
+  /** Adds a stock take with one line for each material. */
   function add(place: Partial<PlaceCodes>, records: StockRecord[], more: Partial<Take> = {}) {
     const detailList = [...new Set(records.map(({ materialNo }) => materialNo))].map((itemCode): TakeLine => {
-      const lying = records.filter(({ materialNo }) => materialNo === itemCode)
-      const availableQuantity = sumOf(lying, ({ quantity }) => quantity)
-      return { id: newId('inventoryDetail'), itemCode, availableQuantity, rows: lying.map(rowOf), batchNoList: [] }
+      const materialRecords = records.filter(({ materialNo }) => materialNo === itemCode)
+      const availableQuantity = sumOf(materialRecords, ({ quantity }) => quantity)
+      return { id: newId('inventoryDetail'), itemCode, availableQuantity, rows: materialRecords.map(rowOf), batchNoList: [] }
     })
     const take: Take = {
       ...placeCodes(placeFields(place)),
@@ -111,24 +111,24 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     return take
   }
 
-  const planned = (place: Partial<PlaceCodes>, days: number, more: Partial<Take> = {}) =>
+  const addInitial = (place: Partial<PlaceCodes>, days: number, more: Partial<Take> = {}) =>
     add(place, stock.at(place), { documentTime: timeText(days * 24).slice(0, 10), ...more })
-  planned({ factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: 'W101-A' }, 0, { remark: '月末盘点' })
-  planned({ factoryCode: 'F1', warehouseCode: 'W102' }, 1)
-  const besideMachines = planned({ factoryCode: 'F1', warehouseCode: 'W103' }, 6, { inventoryState: 'counted' })
-  // Nobody keeps the batches apart there.
+  addInitial({ factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: 'W101-A' }, 0, { remark: '月末盘点' })
+  addInitial({ factoryCode: 'F1', warehouseCode: 'W102' }, 1)
+  const besideMachines = addInitial({ factoryCode: 'F1', warehouseCode: 'W103' }, 6, { inventoryState: 'counted' })
+  // Beside the machines, batches are not kept apart.
   for (const { rows } of besideMachines.detailList) for (const row of rows) row.batchNo = ''
-  // These are the first ones. What is added from now on stands above them.
+  // Initial stock takes. Later ones are added above them.
   takes.reverse()
 
   const recordOf = ({ recordId }: TakeRow) => stock.records.find(({ id }) => id === recordId)
 
-  function shownRow(row: TakeRow, itemCode: string) {
+  function rowView(row: TakeRow, itemCode: string) {
     const { count } = row
     const { quantity = 0, supplierName: vendorName = '' } = recordOf(row) ?? {}
     const material = materialOf(itemCode)!
     const difference = count && Number(count.quantity) - quantity
-    // Goods may be counted on another shelf than the one where they were thought to lie.
+    // Goods can be counted on another shelf than the expected one.
     const { shelfAreaName, shelfAreaCode, shelfName, shelfCode } = placeFields(count ?? row)
     return {
       id: row.id,
@@ -145,7 +145,7 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       checkQuantity: count?.quantity,
       auxiliaryCheckQuantity: count?.auxiliaryQuantity,
       inventoryStatus: difference === undefined ? '' : resultOf(difference),
-      // Only a count knows its shelf by more than its names.
+      // Only counted rows contain the ids and codes of the shelf.
       ...(count && {
         stockShelfId: row.shelfId,
         stockInShelfVO: { id: row.shelfId, shelfAreaName, shelfAreaCode, shelfName, shelfCode },
@@ -153,11 +153,11 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     }
   }
 
-  /** With the fields of both generations: one counts materials, the other each batch at its place. */
-  function shownLine({ rows, ...line }: TakeLine, take: Take) {
+  /** A line with the fields of both services: the older one counts materials, the newer one each batch at its place. */
+  function lineView({ rows, ...line }: TakeLine, take: Take) {
     const { materialNo, modelName, modelSpec, hasSerials } = materialOf(line.itemCode)!
-    // Until it is submitted, goods go on coming and leaving.
-    const availableQuantity = take.inventoryState === 'check' ? bookedOf(take, line.itemCode) : line.availableQuantity
+    // Until the stock take is submitted, the stock can change.
+    const availableQuantity = take.inventoryState === 'check' ? stockQuantityOf(take, line.itemCode) : line.availableQuantity
     const isCounted = line.checkQuantity != null && line.checkQuantity !== ''
     return {
       ...line,
@@ -176,17 +176,17 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       stockInNo: take.taskNo,
       stockId: take.id,
       stockDetailId: line.id,
-      batchNoStockVOList: rows.map(row => shownRow(row, line.itemCode)),
+      batchNoStockVOList: rows.map(row => rowView(row, line.itemCode)),
     }
   }
 
-  const shown = (take: Take) => ({
+  const takeView = (take: Take) => ({
     ...take,
     ...placeFields(take),
     inventoryStateName: states[take.inventoryState],
     inventoryCategoryName: takeCategories[take.inventoryCategory],
     materialPropertiesName: take.materialProperties === 'CUSTOMER' ? '客供' : '自有',
-    detailList: take.detailList.map(line => shownLine(line, take)),
+    detailList: take.detailList.map(line => lineView(line, take)),
   })
 
   const find = (isWanted: (row: TakeRow) => boolean) => {
@@ -200,76 +200,79 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
 
   return {
     takes,
-    shown,
+    takeView,
     find: (id: string) => takes.find(take => take.id === id),
 
-    /** Keeps what somebody counted, until the take is confirmed. Without the id of a row it is that of the same batch and place. */
-    count({ stockDetailId, stockShelfId, batchNo = '', ...counted }: CountEntry) {
+    /**
+     * Stores a count. A confirmed stock take accepts no further counts. Without the id of a row, the row with the same batch and
+     * place is used.
+     */
+    count({ stockDetailId, stockShelfId, batchNo = '', ...newCount }: CountEntry) {
       const take = takes.find(({ detailList }) => detailList.some(({ id }) => id === stockDetailId))
       const line = take?.detailList.find(({ id }) => id === stockDetailId)
       if (!take || !line) return refuse(404, '盘点明细不存在')
       if (take.inventoryState === 'confirmed') return refuse(400, '盘点任务已完成，不能修改')
-      const place = placeCodes(placeFields(counted))
+      const place = placeCodes(placeFields(newCount))
       if (!place.warehouseCode) return refuse(400, '仓库不存在')
       let row = line.rows.find(({ shelfId }) => shelfId === stockShelfId)
-      const isAlike = ({ count }: TakeRow) => !count || count.inventoryTypeCode === counted.inventoryTypeCode
-      row ??= line.rows.find(entry => entry.batchNo === batchNo && isSame(entry.count ?? entry, place) && isAlike(entry))
-      if (!row) line.rows.push((row = { ...ids(), ...place, batchNo }))
-      const { quantity, auxiliaryQuantity, inventoryTypeCode } = counted
+      const hasSameType = ({ count }: TakeRow) => !count || count.inventoryTypeCode === newCount.inventoryTypeCode
+      row ??= line.rows.find(entry => entry.batchNo === batchNo && isSamePlace(entry.count ?? entry, place) && hasSameType(entry))
+      if (!row) line.rows.push((row = { ...newRowIds(), ...place, batchNo }))
+      const { quantity, auxiliaryQuantity, inventoryTypeCode } = newCount
       row.count = { ...place, quantity, auxiliaryQuantity, inventoryTypeCode }
       take.inventoryState = 'counted'
       return undefined
     },
 
-    /** What is known of a batch that is counted with a take. */
-    batch(batchNo: string, materialNo?: string) {
-      const known = stock.records.filter(record => record.batchNo === batchNo)
-      if (known.length && materialNo && known.every(record => record.materialNo !== materialNo))
+    /** Looks up a batch that is scanned for a stock take. Fails if it belongs to another material. */
+    findBatch(batchNo: string, materialNo?: string) {
+      const records = stock.records.filter(record => record.batchNo === batchNo)
+      if (records.length && materialNo && records.every(record => record.materialNo !== materialNo))
         return refuse(400, `批次${batchNo}不属于该物料`)
       return { batchNo, materialNo }
     },
 
-    /** Takes back what was counted. False: it is no count. */
-    forget(rowId: string): boolean {
-      const found = find(({ id }) => id === rowId)
-      if (!found) return false
-      const { line, row } = found
+    /** Deletes the count of a row. Returns false if no stock take has the row. */
+    removeCount(rowId: string): boolean {
+      const match = find(({ id }) => id === rowId)
+      if (!match) return false
+      const { line, row } = match
       row.count = undefined
       if (!row.recordId) line.rows = line.rows.filter(other => other !== row)
       return true
     },
 
-    /** What was counted lies there from now on. What nobody counted stays as it is. */
+    /** Sets the stock to the counts. Batches that were not counted keep their stock. */
     confirm(take: Take) {
-      const counted = take.detailList
+      const countedRows = take.detailList
         .flatMap(({ itemCode, rows }) => rows.map(row => ({ ...row, itemCode })))
         .filter(row => row.count)
-      if (!counted.length) return refuse(400, '没有盘点数据')
-      for (const { recordId } of counted) {
+      if (!countedRows.length) return refuse(400, '没有盘点数据')
+      for (const { recordId } of countedRows) {
         const record = stock.records.find(({ id }) => id === recordId)
         if (record) record.quantity = 0
       }
-      for (const { count, itemCode, batchNo, recordId } of counted) {
-        const number = batchNo || stock.records.find(({ id }) => id === recordId)?.batchNo || take.taskNo
-        stock.put(count!, itemCode, number, Number(count!.quantity))
+      for (const { count, itemCode, batchNo, recordId } of countedRows) {
+        const storedBatchNo = batchNo || stock.records.find(({ id }) => id === recordId)?.batchNo || take.taskNo
+        stock.put(count!, itemCode, storedBatchNo, Number(count!.quantity))
       }
       take.inventoryState = 'confirmed'
       return undefined
     },
 
-    /** What the older pages count by material: the difference goes to the batch that has most of it. */
-    bookMaterials(take: Take) {
+    /** Posts the counts of the older service, which are by material: the difference goes to the batch with the largest stock. */
+    postMaterialCounts(take: Take) {
       for (const { itemCode, checkQuantity } of take.detailList) {
         const records = stock.at(take).filter(({ materialNo }) => materialNo === itemCode)
         const largest = records.sort((one, other) => other.quantity - one.quantity)[0]
         if (largest)
-          largest.quantity = round(Math.max(0, largest.quantity + Number(checkQuantity || 0) - bookedOf(take, itemCode)))
+          largest.quantity = round(Math.max(0, largest.quantity + Number(checkQuantity || 0) - stockQuantityOf(take, itemCode)))
       }
     },
 
     create({ faccode, detailList, documentDate, ...head }: NewTake) {
-      const chosen = detailList.flatMap(({ materialNo, batchVoList }) => batchVoList.map(row => ({ ...row, materialNo })))
-      const records = chosen.map(row =>
+      const selectedRows = detailList.flatMap(({ materialNo, batchVoList }) => batchVoList.map(row => ({ ...row, materialNo })))
+      const records = selectedRows.map(row =>
         stock.at(row).find(({ materialNo, batchNo }) => materialNo === row.materialNo && batchNo === row.batchNo),
       )
       if (!records.length || records.includes(undefined)) return refuse(400, '库存不存在')
@@ -282,7 +285,7 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
         ...(documentDate && { documentTime: documentDate }),
       })
       const rows = take.detailList.flatMap(line => line.rows)
-      chosen.forEach(({ checkQuantity, auxiliaryCheckQuantity }, at) => {
+      selectedRows.forEach(({ checkQuantity, auxiliaryCheckQuantity }, at) => {
         const row = rows.find(({ recordId }) => recordId === records[at]!.id)!
         if (checkQuantity !== '' && checkQuantity != null)
           row.count = { ...placeCodes(row), quantity: checkQuantity, auxiliaryQuantity: auxiliaryCheckQuantity }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { asUser } from '../../asUser'
 
-test('what is inspected in full is named after what was reported, which need not be the product of the order', () => {
+test('a full inspection is named after the reported product, which need not be the product of the order', () => {
   const { ask } = asUser('standard-m')
   const line = { productCode: 'M-2002', mainQuantity: 5, itemType: '' }
   ask('me/kzrMeWorkOrderOperateRecord/commit', { productionOrderCode: 'SC2601#20', isChecked: '1', list: [line] })

@@ -8,7 +8,7 @@ const classes = [
   { sort: 4, typeCode: '5', typeDesc: '样品', basicTypeCode: '5', basicTypeDesc: '样品' },
 ]
 
-/** What is known of each batch of a control panel or a cabinet. */
+/** Batch properties of control panels and cabinets. */
 const properties = [
   {
     projectName: '颜色',
@@ -27,7 +27,7 @@ const isDescribed = (materialNo: string) => ['M-2004', 'M-3001'].includes(materi
 
 export const shifts = ['早班', '中班', '晚班'].map(shiftName => ({ shiftName }))
 
-/** In which classes of quality a process reports, and what else is asked for there. */
+/** Quality classes of a report, and the other choices of its form. */
 export const reportClasses: Trade = ({ stock }) => ({
   'me/kzrMeWorkOrderOperateRecord/queryProcessWarehouse': () => classes,
   'me/kzrMeWorkOrderProduction/getBatchPropertyList': ([materialNo]: string[]) =>

@@ -5,9 +5,9 @@ import { mouldView } from '../../moulds/fields'
 import { isUsable } from '../../production/moulds'
 import { pageOf } from '../../records'
 import { feedingLines } from './reporting'
-import { answersOfTask, taskView, type OfTask } from './tasks'
+import { taskHandler, taskView, type TaskReference } from './tasks'
 
-interface Dispatched extends OfTask {
+interface DispatchBody extends TaskReference {
   productionEquip?: string
   modeNo?: string
 }
@@ -16,21 +16,21 @@ interface Page {
   pageSize: number
 }
 
-interface MouldsAsked extends Page {
+interface MouldQuery extends Page {
   moldCode?: string
   moldNo?: string
-  /** "1": those in store. */
+  /** "1": only usable moulds that are not mounted. */
   statusArr?: string
   itemCodeList?: string[]
 }
 
-/** Who works with the steps of the standard edition. */
-const plain: Edition[] = ['standard', 'standard-c', 'standard-m', 'arvelin', 'arvelin-b', 'arvelin-m', 'arvelin-n']
+/** Editions that use the process steps of the standard edition. */
+const stepEditions: Edition[] = ['standard', 'standard-c', 'standard-m', 'arvelin', 'arvelin-b', 'arvelin-m', 'arvelin-n']
 
-/** Who reports what he makes step by step. */
-export const reportingEditions: Edition[] = [...plain, 'quondel', 'bremoth']
+/** Editions in which production is reported for each process step. */
+export const reportingEditions: Edition[] = [...stepEditions, 'quondel', 'bremoth']
 
-/** How labels and sheets are drawn. */
+/** Print templates, by scenario. */
 const templates: Record<string, [templateCode: string, templateName: string][]> = {
   生产任务: [
     ['RW-A5', '生产任务单 A5'],
@@ -45,7 +45,7 @@ const templates: Record<string, [templateCode: string, templateName: string][]> 
   退料: [['TL-60', '退料标签 60×40']],
 }
 
-/** Who decides with which device and mould a task is done, and what he reads of it. */
+/** Assigns a machine and a mould to a task, and looks up what its sheet shows. */
 export const dispatching: Trade = factory => {
   const { links } = factory
   const { tasks, machines, moulds } = factory.production
@@ -53,24 +53,24 @@ export const dispatching: Trade = factory => {
     module: 'me',
     name: '生产管理',
     links: [
-      ['生产报工', 'productionReport/index', ...plain],
+      ['生产报工', 'productionReport/index', ...stepEditions],
       ['生产任务', 'productionTask/index', ...reportingEditions],
     ],
   })
 
   return {
-    // Editions name the number each in their own way.
+    // The name of this field differs by edition.
     'me/kzrMeWorkOrderProduction/queryInfoByProCode': (
-      asked: { productionOrderCode?: string; productionOrderCodeStr?: string },
+      query: { productionOrderCode?: string; productionOrderCodeStr?: string },
       { user },
     ) => {
-      const task = tasks.byCode(asked.productionOrderCode ?? asked.productionOrderCodeStr ?? '')
+      const task = tasks.byCode(query.productionOrderCode ?? query.productionOrderCodeStr ?? '')
       if (!task) return null
       return { ...taskView(task), detailList: feedingLines(factory, task, 'processInputMaterial', user) }
     },
     'me/kzrMeWorkOrderProduction/queryEquipment': ({ itemCode = '', ...page }: Page & { itemCode?: string }) => {
-      const found = machines.filter(({ deviceCode }) => deviceCode.includes(itemCode))
-      const rows = found.map(({ deviceCode, deviceName }) => ({
+      const matchingMachines = machines.filter(({ deviceCode }) => deviceCode.includes(itemCode))
+      const rows = matchingMachines.map(({ deviceCode, deviceName }) => ({
         id: deviceCode,
         itemCode: deviceCode,
         itemName: deviceName,
@@ -78,25 +78,25 @@ export const dispatching: Trade = factory => {
       }))
       return pageOf(rows, page)
     },
-    // A list to choose from, or one that is to be mounted: it has to lie there, and to fit what is made.
-    'me/kzrMeWorkOrderProduction/queryMould': ({ moldCode = '', moldNo = '', itemCodeList = [], ...asked }: MouldsAsked) => {
-      const found = moulds.filter(
+    // Moulds to choose from or, with `statusArr`, to mount.
+    'me/kzrMeWorkOrderProduction/queryMould': ({ moldCode = '', moldNo = '', itemCodeList = [], ...query }: MouldQuery) => {
+      const matchingMoulds = moulds.filter(
         mould =>
           mould.moldCode.includes(moldCode) &&
           mould.moldNo.includes(moldNo) &&
           (!itemCodeList.length || itemCodeList.includes(mould.materialNo)) &&
-          (asked.statusArr !== '1' || (isUsable(mould) && !tasks.isMounted(mould))),
+          (query.statusArr !== '1' || (isUsable(mould) && !tasks.isMounted(mould))),
       )
       return pageOf(
-        found.map(mould => ({
+        matchingMoulds.map(mould => ({
           ...mould,
           machine: undefined,
           statusStr: tasks.isMounted(mould) ? '使用中' : mouldView(mould).statusStr,
         })),
-        asked,
+        query,
       )
     },
-    'me/kzrMeWorkOrderProduction/dispatch': answersOfTask(factory)((task, { productionEquip, modeNo }: Dispatched) => {
+    'me/kzrMeWorkOrderProduction/dispatch': taskHandler(factory)((task, { productionEquip, modeNo }: DispatchBody) => {
       task.machine = machines.find(({ deviceCode }) => deviceCode === productionEquip)
       task.mould = moulds.find(({ moldNo }) => moldNo === modeNo)
       return done('派工成功')

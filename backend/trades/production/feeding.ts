@@ -5,36 +5,36 @@ import { materialOf } from '../../warehouse/materials'
 import { placeFields } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
 import { auxiliary } from '../../warehouse/stock'
-import { answersOfTask, unknownTask, type OfTask } from './tasks'
+import { taskHandler, unknownTask, type TaskReference } from './tasks'
 
-interface Scanned {
-  /** What a label says: the number of a batch, or a record that holds it. */
+interface ScanQuery {
+  /** Text of a label: a batch number, or a JSON record that contains it. */
   qrCode: string
   code: string
 }
-interface Fed extends OfTask {
+interface FeedBody extends TaskReference {
   productBatchNo: string
   inputType: string
   feedingQuantity: number
   auxiliaryQuantity?: number
 }
-interface Returned {
+interface ReturnBody {
   id: string
   productionTaskNo: string
   requestedReceiptCount: number
 }
-interface Bound extends OfTask {
+interface BindBody extends TaskReference {
   itemCode?: string
 }
 
 const numberOn = (label: string) => (label.startsWith('{') ? (JSON.parse(label) as { batchNo?: string }).batchNo : label) ?? ''
 
-/** How a task gets its material. */
+/** Feeds material to production tasks, and returns it. */
 export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
   const { tasks, feeding, machines } = production
-  const ofTask = answersOfTask({ production })
+  const withTask = taskHandler({ production })
 
-  function find({ qrCode, code }: Scanned) {
+  function find({ qrCode, code }: ScanQuery) {
     const task = tasks.byCode(code)
     const [record, ...others] = feeding.find(numberOn(qrCode))
     if (!task || !record) return undefined
@@ -43,8 +43,8 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
     const { warehouseCode, warehouseName } = placeFields(record)
     return { task, material, batchCount, batchNo: record.batchNo, warehouseCode, warehouseName }
   }
-  type Found = NonNullable<ReturnType<typeof find>>
-  const shared = ({ batchCount, batchNo, warehouseCode, warehouseName, material }: Found) => ({
+  type ScannedMaterial = NonNullable<ReturnType<typeof find>>
+  const sharedFields = ({ batchCount, batchNo, warehouseCode, warehouseName, material }: ScannedMaterial) => ({
     batchCount,
     batchNo,
     coefficient: material.coefficient,
@@ -53,19 +53,19 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
     proBatchNo: '',
     type: '1',
   })
-  const itemView = (found: Found) => ({
-    ...shared(found),
-    itemCode: found.material.materialNo,
-    itemName: found.material.modelName,
-    itemSpec: found.material.modelSpec,
-    unit: found.material.unitName,
-    subUnit: found.material.auxiliaryUnitName,
+  const itemView = (scanned: ScannedMaterial) => ({
+    ...sharedFields(scanned),
+    itemCode: scanned.material.materialNo,
+    itemName: scanned.material.modelName,
+    itemSpec: scanned.material.modelSpec,
+    unit: scanned.material.unitName,
+    subUnit: scanned.material.auxiliaryUnitName,
   })
-  const materialView = (found: Found) => {
-    const { materialNo, modelName, modelSpec, unitName, auxiliaryUnitName } = found.material
-    const whole = auxiliary(found.material, found.batchCount)
+  const materialView = (scanned: ScannedMaterial) => {
+    const { materialNo, modelName, modelSpec, unitName, auxiliaryUnitName } = scanned.material
+    const auxiliaryCount = auxiliary(scanned.material, scanned.batchCount)
     return {
-      ...shared(found),
+      ...sharedFields(scanned),
       materialNo,
       modelName,
       itemSpec: modelSpec,
@@ -75,76 +75,77 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
       factoryCode: 'F1',
       ingredientsBatch: 'PF-1',
       orderLine: '10',
-      availableQuantity: found.batchCount,
-      auxiliaryQuantity: whole,
-      auxiliaryStockQuantity: whole,
+      availableQuantity: scanned.batchCount,
+      auxiliaryQuantity: auxiliaryCount,
+      auxiliaryStockQuantity: auxiliaryCount,
     }
   }
-  /** How much of a material goes into one piece. */
-  const eachOf = (task: ProductionTask, materialNo: string) => {
-    const line = feeding.linesOf(task, 'bomInputMaterial').find(each => each.materialNo === materialNo)
+  /** Planned quantity of a material in one piece. */
+  const quantityPerPiece = (task: ProductionTask, materialNo: string) => {
+    const line = feeding.linesOf(task, 'bomInputMaterial').find(need => need.materialNo === materialNo)
     return line ? round(line.needed / task.needed) : 0
   }
 
-  const feed = ofTask((task, { productBatchNo, inputType, feedingQuantity, auxiliaryQuantity }: Fed) => {
+  const feed = withTask((task, { productBatchNo, inputType, feedingQuantity, auxiliaryQuantity }: FeedBody) => {
     const isFed = feedingQuantity > 0 && feeding.feed(task, inputType, productBatchNo, feedingQuantity, auxiliaryQuantity)
     return isFed ? null : refuse(400, `批次${productBatchNo}库存不足`)
   })
-  function giveBack({ productionTaskNo, id, requestedReceiptCount }: Returned) {
+  function returnBatch({ productionTaskNo, id, requestedReceiptCount }: ReturnBody) {
     const task = tasks.byCode(productionTaskNo)
     if (!task) return unknownTask
-    return feeding.giveBack(task, id, requestedReceiptCount) ? null : refuse(400, '退料数量不能大于投料数量')
+    return feeding.returnBatch(task, id, requestedReceiptCount) ? null : refuse(400, '退料数量不能大于投料数量')
   }
   const bind = (msg: string) =>
-    ofTask((task, { itemCode }: Bound) => {
+    withTask((task, { itemCode }: BindBody) => {
       task.machine = machines.find(({ deviceCode }) => deviceCode === itemCode)
       return itemCode && !task.machine ? refuse(400, '设备不存在') : done(msg)
     })
-  const machineOf = ({ productionOrderCode = '' }: OfTask) => {
+  const machineOf = ({ productionOrderCode = '' }: TaskReference) => {
     const { deviceCode = '', deviceName = '' } = tasks.byCode(productionOrderCode)?.machine ?? {}
     return { productionEquip: deviceCode, productionEquipName: deviceName }
   }
 
   return {
-    'me/kzrMeInputMaterial/scan': (asked: Scanned) => {
-      const found = find(asked)
-      return found ? itemView(found) : refuse(400, '')
+    'me/kzrMeInputMaterial/scan': (query: ScanQuery) => {
+      const scanned = find(query)
+      return scanned ? itemView(scanned) : refuse(400, '')
     },
-    'me/kzrMeInputMaterial/scanPost': (asked: Scanned) => {
-      const found = find(asked)
-      if (!found) return []
-      const { materialNo } = found.material
+    'me/kzrMeInputMaterial/scanPost': (query: ScanQuery) => {
+      const scanned = find(query)
+      if (!scanned) return []
+      const { materialNo } = scanned.material
       return [
         {
-          ...itemView(found),
+          ...itemView(scanned),
           itemId: keyOf('item', materialNo),
           lineIsImType: '1',
-          bomBasicQuality: eachOf(found.task, materialNo),
+          bomBasicQuality: quantityPerPiece(scanned.task, materialNo),
         },
       ]
     },
-    'me/kzrMeInputMaterial/scanIm': (asked: Scanned) => {
-      const found = find(asked)
-      return found ? materialView(found) : refuse(400, '')
+    'me/kzrMeInputMaterial/scanIm': (query: ScanQuery) => {
+      const scanned = find(query)
+      return scanned ? materialView(scanned) : refuse(400, '')
     },
     'me/kzrMeInputMaterial/confirmAl': feed,
     'me/kzrMeInputMaterial/confirmIm': feed,
     'me/kzrMeInputMaterial/feedingMaterial': feed,
-    /** All of them, or none. */
-    'me/kzrMeInputMaterial/confirmImList': (all: Fed[], call: UserCall) => {
-      for (const { productBatchNo } of all) {
-        const wanted = sumOf(
-          all.filter(fed => fed.productBatchNo === productBatchNo),
+    /** Feeds all batches or, if one is short, none. */
+    'me/kzrMeInputMaterial/confirmImList': (batches: FeedBody[], call: UserCall) => {
+      for (const { productBatchNo } of batches) {
+        const fedQuantity = sumOf(
+          batches.filter(batch => batch.productBatchNo === productBatchNo),
           ({ feedingQuantity }) => feedingQuantity,
         )
-        if (wanted > sumOf(feeding.find(productBatchNo), stock.available)) return refuse(400, `批次${productBatchNo}库存不足`)
+        if (fedQuantity > sumOf(feeding.find(productBatchNo), stock.available))
+          return refuse(400, `批次${productBatchNo}库存不足`)
       }
-      return all.map(fed => feed(fed, call)).find(Boolean)
+      return batches.map(batch => feed(batch, call)).find(Boolean)
     },
-    'me/kzrMeInputMaterial/returnAl': giveBack,
-    'me/kzrMeInputMaterial/returnIm': giveBack,
+    'me/kzrMeInputMaterial/returnAl': returnBatch,
+    'me/kzrMeInputMaterial/returnIm': returnBatch,
     'me/kzrMeInputMaterial/queryDeviceInfo': machineOf,
-    // The device that is bound to a task.
+    // Machine that is assigned to a task.
     'me/kzrMeInputMaterial/showScan': machineOf,
     'me/kzrMeInputMaterial/getResult': bind('绑定成功'),
     'me/kzrMeInputMaterial/deleteScan': bind('解绑成功'),

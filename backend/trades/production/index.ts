@@ -15,7 +15,7 @@ import { productionTasks } from './tasks'
 import { trialReports } from './trials'
 import { unplannedReports } from './unplanned'
 import { weighing } from './weighing'
-import { workOnTasks } from './working'
+import { runningTasks } from './working'
 import { workplaces } from './workplaces'
 import { workshopTasks } from './workshop'
 import { workshopDevices } from './workshopDevices'
@@ -24,14 +24,14 @@ import { workshopMaterials } from './workshopMaterials'
 import { workshopRecords } from './workshopRecords'
 import { workshopReports } from './workshopReports'
 
-/** What the people who make something ask for. */
+/** Services of production. */
 export const production = [
   productionTasks,
   taskLists,
   dispatching,
   reporting,
   feedingOfTasks,
-  workOnTasks,
+  runningTasks,
   reportClasses,
   trialReports,
   reportedBatches,

@@ -2,13 +2,13 @@ import dayjs from 'dayjs'
 import type { Factory } from '../../factory'
 import { machinesFor } from '../../production/machines'
 import { processes } from '../../production/processes'
-import type { Reported } from '../../production/reports'
+import type { ReportedBatch } from '../../production/reports'
 import type { ProductionTask } from '../../production/tasks'
 import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
 
-/** Where something was done. */
-interface Work {
+/** Workshop, process and machine of an output or input. */
+interface WorkPlace {
   workshopCode: string
   processCode: string
   deviceCode: string
@@ -20,42 +20,42 @@ interface OutputClass {
   auxiliary: number
 }
 
-/** What was made at one time. */
-export interface Output extends Work {
+/** Products that were reported at one time. */
+export interface Output extends WorkPlace {
   materialNo: string
   time: string
   classes: OutputClass[]
 }
 
-/** Material that went into the work, and how much of it came back. */
-export interface Input extends Work {
+/** Material that was fed, and how much of it was returned. */
+export interface Input extends WorkPlace {
   materialNo: string
   quantity: number
   auxiliary: number
-  back: number
-  backAuxiliary: number
+  returnedQuantity: number
+  returnedAuxiliary: number
 }
 
 const steel = materialOf('M-1001')!
-/** In kilograms. */
-export const steelInPiece = 0.5
+/** Kilograms of steel in one piece. */
+export const steelPerPiece = 0.5
 
-/** The last steps are also done where the products are put together. */
+/** Processes of a workshop. The assembly workshop (C01) only does the last two. */
 export const processesOf = (workshopCode?: string) => (workshopCode === 'C01' ? processes.slice(4) : processes)
 
-function deviceFor({ production: { machines } }: Factory, processCode: string, turn = 0) {
-  const able = machinesFor(machines, processCode)
-  return able[turn % able.length].deviceCode
+function deviceFor({ production: { machines } }: Factory, processCode: string, index = 0) {
+  const machinesOfProcess = machinesFor(machines, processCode)
+  return machinesOfProcess[index % machinesOfProcess.length].deviceCode
 }
 
-const workOf = (factory: Factory, { workshopCode, process: { processCode }, machine }: ProductionTask): Work => ({
+const workPlaceOf = (factory: Factory, { workshopCode, process: { processCode }, machine }: ProductionTask): WorkPlace => ({
   workshopCode,
   processCode,
   deviceCode: machine?.deviceCode ?? deviceFor(factory, processCode),
 })
 
-/** Before today nobody has reported anything: each day has figures of its own, which are always the same. */
-const madeOn = (factory: Factory, day: string): Output[] =>
+/** Output of an earlier day. It is computed from the date, so that it stays the same for each day. */
+const outputsOn = (factory: Factory, day: string): Output[] =>
   ['C02', 'C01'].flatMap(workshopCode =>
     processesOf(workshopCode).map(({ processCode }, at) => {
       const seed = Number(day.replace(/-/g, ''))
@@ -66,7 +66,7 @@ const madeOn = (factory: Factory, day: string): Output[] =>
     }),
   )
 
-/** The days of a month that are over, or the day itself; the latest first. */
+/** Past days of a period, latest first. The period is a month or a day. */
 function daysBefore(period: string) {
   const days = period.length > 7 ? 1 : dayjs(period).daysInMonth()
   return Array.from({ length: days }, (_, at) =>
@@ -76,10 +76,10 @@ function daysBefore(period: string) {
   ).filter(day => day < dayjs().format('YYYY-MM-DD'))
 }
 
-const madeBefore = (factory: Factory, period: string) => daysBefore(period).flatMap(day => madeOn(factory, day))
+const earlierOutputs = (factory: Factory, period: string) => daysBefore(period).flatMap(day => outputsOn(factory, day))
 
-/** What was inspected in full counts as it was found. */
-function classesOf({ line, quantity, check }: Reported): OutputClass[] {
+/** Quantities of a reported batch by quality class. After a full inspection, its results are used. */
+function classesOf({ line, quantity, check }: ReportedBatch): OutputClass[] {
   const auxiliary = Number(line.secondQuantity) || 0
   if (!check?.parts) return [{ itemType: line.itemType || '待检', quantity, auxiliary }]
   return check.parts.map(({ qualityType, stockInNum }) => ({
@@ -89,52 +89,59 @@ function classesOf({ line, quantity, check }: Reported): OutputClass[] {
   }))
 }
 
-/** What was made on a day or in a month, such as "2024-05". */
+/** Output of a month, such as "2024-05", or of a day. */
 export function outputsIn(factory: Factory, period: string): Output[] {
-  const reported = new Map<string, Output>()
+  const outputs = new Map<string, Output>()
   for (const report of factory.production.reports.all) {
     const { recordId, task, line, time } = report
     if (!time.startsWith(period)) continue
     const key = `${recordId} ${line.productCode}`
-    const output = reported.get(key) ?? { ...workOf(factory, task), materialNo: line.productCode, time, classes: [] }
+    const output = outputs.get(key) ?? { ...workPlaceOf(factory, task), materialNo: line.productCode, time, classes: [] }
     output.classes.push(...classesOf(report))
-    reported.set(key, output)
+    outputs.set(key, output)
   }
-  return [...reported.values(), ...madeBefore(factory, period)]
+  return [...outputs.values(), ...earlierOutputs(factory, period)]
 }
 
 export const classesIn = (outputs: Output[]) => outputs.flatMap(({ classes }) => classes)
-export const madeOf = (outputs: Output[]) => sumOf(classesIn(outputs), ({ quantity }) => quantity)
+export const totalQuantity = (outputs: Output[]) => sumOf(classesIn(outputs), ({ quantity }) => quantity)
 
-/** What was fed in a month. */
+/** Material that was fed in a month. */
 export function inputsIn(factory: Factory, month: string): Input[] {
-  const before = madeBefore(factory, month).map(output => {
+  const earlierInputs = earlierOutputs(factory, month).map(output => {
     const waste = 1.02 + ((Number(month.slice(5)) + Number(output.processCode[1])) % 6) / 100
-    const quantity = Math.round(madeOf([output]) * steelInPiece * waste)
+    const quantity = Math.round(totalQuantity([output]) * steelPerPiece * waste)
     const back = Math.round(quantity / 40)
-    const [auxiliary, backAuxiliary] = [quantity, back].map(each => round(each * steel.coefficient))
-    return { ...output, materialNo: steel.materialNo, quantity, auxiliary, back, backAuxiliary }
+    const [auxiliary, backAuxiliary] = [quantity, back].map(amount => round(amount * steel.coefficient))
+    return {
+      ...output,
+      materialNo: steel.materialNo,
+      quantity,
+      auxiliary,
+      returnedQuantity: back,
+      returnedAuxiliary: backAuxiliary,
+    }
   })
-  if (month !== dayjs().format('YYYY-MM')) return before
+  if (month !== dayjs().format('YYYY-MM')) return earlierInputs
   const { tasks, feeding } = factory.production
-  const fed = tasks.all.flatMap(task =>
-    task.fed.map(({ materialNo, quantity, auxiliaryQuantity: auxiliary }) => ({
-      ...workOf(factory, task),
+  const fedInputs = tasks.all.flatMap(task =>
+    task.fedBatches.map(({ materialNo, quantity, auxiliaryQuantity: auxiliary }) => ({
+      ...workPlaceOf(factory, task),
       materialNo,
       quantity,
       auxiliary,
-      back: 0,
-      backAuxiliary: 0,
+      returnedQuantity: 0,
+      returnedAuxiliary: 0,
     })),
   )
-  // What came back had been fed before.
-  const returned = feeding.returned.map(({ taskCode, materialNo, quantity, auxiliaryQuantity: auxiliary }) => ({
-    ...workOf(factory, tasks.byCode(taskCode)!),
+  // Returned material also counts as fed.
+  const returnedInputs = feeding.returnedBatches.map(({ taskCode, materialNo, quantity, auxiliaryQuantity: auxiliary }) => ({
+    ...workPlaceOf(factory, tasks.byCode(taskCode)!),
     materialNo,
     quantity,
     auxiliary,
-    back: quantity,
-    backAuxiliary: auxiliary,
+    returnedQuantity: quantity,
+    returnedAuxiliary: auxiliary,
   }))
-  return [...fed, ...returned, ...before]
+  return [...fedInputs, ...returnedInputs, ...earlierInputs]
 }

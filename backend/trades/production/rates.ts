@@ -1,38 +1,38 @@
 import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
-import { classesIn, madeOf, steelInPiece, type Input, type Output } from './output'
+import { classesIn, totalQuantity, steelPerPiece, type Input, type Output } from './output'
 
 export const auxiliaryOf = (outputs: Output[]) => sumOf(classesIn(outputs), ({ auxiliary }) => auxiliary)
 
 const percent = (part: number, whole: number) => (whole ? Number(((100 * part) / whole).toFixed(2)) : 0)
 
-/** What is weighed counts: screws and bearings become no products. */
-export const weighed = (inputs: Input[]) => inputs.filter(({ materialNo }) => materialOf(materialNo)!.unitName === '千克')
+/** Inputs that count for the yield: only material that is weighed, not bolts and bearings. */
+export const weighedInputs = (inputs: Input[]) => inputs.filter(({ materialNo }) => materialOf(materialNo)!.unitName === '千克')
 
-/** In percent. */
+/** In percent: share of good products, steel yield, and steel yield of good products only. */
 export function ratesOf(outputs: Output[], inputs: Input[]) {
-  const made = madeOf(outputs)
-  const good = sumOf(
+  const totalOutput = totalQuantity(outputs)
+  const goodOutput = sumOf(
     classesIn(outputs).filter(({ itemType }) => !itemType.startsWith('不良')),
     ({ quantity }) => quantity,
   )
-  const used = sumOf(weighed(inputs), ({ quantity }) => quantity)
+  const usedSteel = sumOf(weighedInputs(inputs), ({ quantity }) => quantity)
   return {
-    goodRate: percent(good, made),
-    cclRate: percent(made * steelInPiece, used),
-    sdlRate: percent(good * steelInPiece, used),
+    goodRate: percent(goodOutput, totalOutput),
+    cclRate: percent(totalOutput * steelPerPiece, usedSteel),
+    sdlRate: percent(goodOutput * steelPerPiece, usedSteel),
   }
 }
 
-/** What was given, what came back, and the difference. */
+/** Fed and returned quantities, and their difference. */
 export const recoveryOf = (inputs: Input[]) => {
-  const fed = sumOf(inputs, ({ quantity }) => quantity)
-  const back = sumOf(inputs, input => input.back)
+  const fedTotal = sumOf(inputs, ({ quantity }) => quantity)
+  const returnedTotal = sumOf(inputs, input => input.returnedQuantity)
   return {
-    feedingQuantity: fed,
+    feedingQuantity: fedTotal,
     subFeedingQuantity: sumOf(inputs, ({ auxiliary }) => auxiliary),
-    mainQuantity: back,
-    secondQuantity: sumOf(inputs, ({ backAuxiliary }) => backAuxiliary),
-    mainQuantityQ: round(fed - back),
+    mainQuantity: returnedTotal,
+    secondQuantity: sumOf(inputs, ({ returnedAuxiliary }) => returnedAuxiliary),
+    mainQuantityQ: round(fedTotal - returnedTotal),
   }
 }

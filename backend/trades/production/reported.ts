@@ -1,24 +1,24 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
-import type { Reported } from '../../production/reports'
+import type { ReportedBatch } from '../../production/reports'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 import { printed } from '../files'
 
-interface Asked {
+interface BatchQuery {
   productionOrderCode: string
   pageNo?: number
   pageSize?: number
 }
-/** What the print services are told of a document. */
-interface Printed {
+/** Parameters of the print services. */
+interface PrintParameters {
   id?: string
   recordId?: string
   proCode?: string
   isRemote?: string
 }
 
-function recordView({ id, recordId, task, line, quantity, batchNo }: Reported) {
+function recordView({ id, recordId, task, line, quantity, batchNo }: ReportedBatch) {
   const { modelName, modelSpec, unitName, auxiliaryUnitName } = materialOf(line.productCode)!
   return {
     id,
@@ -37,7 +37,7 @@ function recordView({ id, recordId, task, line, quantity, batchNo }: Reported) {
   }
 }
 
-function checkView({ task, line, quantity, check }: Reported) {
+function checkView({ task, line, quantity, check }: ReportedBatch) {
   const { modelName, modelSpec, unitName, auxiliaryUnitName } = materialOf(line.productCode)!
   return {
     id: check!.id,
@@ -54,40 +54,45 @@ function checkView({ task, line, quantity, check }: Reported) {
   }
 }
 
-/** What was reported and what came back, to be found again and to be labelled. */
+/** Reported and returned batches of a task, and their labels. */
 export const reportedBatches: Trade = ({ production: { reports, feeding } }) => {
-  const ofTask = ({ productionOrderCode }: Asked) => reports.all.filter(({ task }) => task.code === productionOrderCode)
-  const unknown = () => refuse(400, '单据不存在')
-  /** Draws a label of batches only where each of them was reported with that record of that task. */
-  function label(asked: Printed) {
-    const records = asked.recordId?.split(',') ?? []
+  const batchesOfTask = ({ productionOrderCode }: BatchQuery) =>
+    reports.all.filter(({ task }) => task.code === productionOrderCode)
+  const documentNotFound = () => refuse(400, '单据不存在')
+  /** Prints a label. Fails unless each batch belongs to the given record and task. */
+  function printLabel(query: PrintParameters) {
+    const records = query.recordId?.split(',') ?? []
     const isReported = (id: string, at: number) =>
-      reports.all.some(known => known.id === id && known.recordId === records[at] && known.task.code === asked.proCode)
-    return asked.id?.split(',').every(isReported) ? printed(asked) : unknown()
+      reports.all.some(
+        reportedBatch =>
+          reportedBatch.id === id && reportedBatch.recordId === records[at] && reportedBatch.task.code === query.proCode,
+      )
+    return query.id?.split(',').every(isReported) ? printed(query) : documentNotFound()
   }
 
   return {
-    'me/kzrMeWorkOrderOperateRecord/queryRepRecordPage': (asked: Asked) => pageOf(ofTask(asked).map(recordView), asked),
-    'me/kzrMeWorkOrderOperateRecord/queryTaskCheckPage': (asked: Asked) =>
+    'me/kzrMeWorkOrderOperateRecord/queryRepRecordPage': (query: BatchQuery) =>
+      pageOf(batchesOfTask(query).map(recordView), query),
+    'me/kzrMeWorkOrderOperateRecord/queryTaskCheckPage': (query: BatchQuery) =>
       pageOf(
-        ofTask(asked)
+        batchesOfTask(query)
           .filter(({ check }) => check)
           .map(checkView),
-        asked,
+        query,
       ),
-    'me/kzrMeInputMaterial/queryReturnPage': (asked: Asked) => {
-      const found = feeding.returned.filter(({ taskCode }) => taskCode === asked.productionOrderCode)
-      const rows = found.map(({ id, materialNo, batchNo }) => {
+    'me/kzrMeInputMaterial/queryReturnPage': (query: BatchQuery) => {
+      const matchingBatches = feeding.returnedBatches.filter(({ taskCode }) => taskCode === query.productionOrderCode)
+      const rows = matchingBatches.map(({ id, materialNo, batchNo }) => {
         const { modelName, modelSpec, unitName } = materialOf(materialNo)!
         return { id, batch: batchNo, itemCode: materialNo, itemName: modelName, itemSpec: modelSpec, unit: unitName }
       })
-      return pageOf(rows, asked)
+      return pageOf(rows, query)
     },
-    'kzrMePrinter/repRecordPrinter': label,
-    'kzrMePrinter/repRecordMergePrinter': label,
-    'kzrMePrinter/printAllTask': (asked: Printed) =>
-      reports.all.some(({ check }) => check?.id === asked.id) ? printed(asked) : unknown(),
-    'kzrMePrinter/printReturnMaterial': (asked: Printed) =>
-      feeding.returned.some(({ id }) => id === asked.id) ? printed(asked) : unknown(),
+    'kzrMePrinter/repRecordPrinter': printLabel,
+    'kzrMePrinter/repRecordMergePrinter': printLabel,
+    'kzrMePrinter/printAllTask': (query: PrintParameters) =>
+      reports.all.some(({ check }) => check?.id === query.id) ? printed(query) : documentNotFound(),
+    'kzrMePrinter/printReturnMaterial': (query: PrintParameters) =>
+      feeding.returnedBatches.some(({ id }) => id === query.id) ? printed(query) : documentNotFound(),
   }
 }

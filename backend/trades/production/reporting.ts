@@ -4,51 +4,51 @@ import type { Factory, Trade } from '../../factory'
 import { colleaguesOf, type Person } from '../../people'
 import type { FedBatch } from '../../production/feeding'
 import { settingOf, systemOf } from '../../production/processes'
-import type { Reported, ReportedLine } from '../../production/reports'
+import type { ReportedBatch, ReportedLine } from '../../production/reports'
 import type { ProductionTask } from '../../production/tasks'
 import { materialOf, materials } from '../../warehouse/materials'
 import { factories, placeFields } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
-import { answersOfTask, type OfTask } from './tasks'
-import { inWorkshops, worker, workersFor } from './workers'
+import { taskHandler, type TaskReference } from './tasks'
+import { inWorkshops, workerView, workersFor } from './workers'
 
-/** A batch that was fed. Quondel names its number otherwise. */
-function fedView({ keyOf }: Factory, fed: FedBatch, user: Person) {
-  const { unitName, auxiliaryUnitName, coefficient, modelName } = materialOf(fed.materialNo)!
+/** A fed batch as services return it. In quondel the field of the batch number has another name. */
+function fedView({ keyOf }: Factory, fedBatch: FedBatch, user: Person) {
+  const { unitName, auxiliaryUnitName, coefficient, modelName } = materialOf(fedBatch.materialNo)!
   return {
-    id: fed.id,
-    [accountOf(user).account === 'quondel' ? 'batchNo' : 'productBatchNo']: fed.batchNo,
+    id: fedBatch.id,
+    [accountOf(user).account === 'quondel' ? 'batchNo' : 'productBatchNo']: fedBatch.batchNo,
     ingredientsBatch: 'PF-1',
-    productCode: fed.materialNo,
+    productCode: fedBatch.materialNo,
     productName: modelName,
-    sourceWarehouse: placeFields(fed.place).warehouseName,
-    sourceWarehouseCode: fed.place.warehouseCode,
-    pickQuantity: fed.quantity,
-    feedingQuantity: fed.quantity,
-    subFeedingQuantity: fed.auxiliaryQuantity,
+    sourceWarehouse: placeFields(fedBatch.place).warehouseName,
+    sourceWarehouseCode: fedBatch.place.warehouseCode,
+    pickQuantity: fedBatch.quantity,
+    feedingQuantity: fedBatch.quantity,
+    subFeedingQuantity: fedBatch.auxiliaryQuantity,
     unit: unitName,
     subUnit: auxiliaryUnitName,
     coefficient,
     type: '1',
-    pickTaskNo: fed.pickTaskNo,
-    itemId: keyOf('item', fed.materialNo),
+    pickTaskNo: fedBatch.pickTaskNo,
+    itemId: keyOf('item', fedBatch.materialNo),
     lineIsImType: '1',
   }
 }
 
-/** What a task is fed by a plan, material by material. */
+/** Needed and fed quantities of a task in one feeding mode, by material. */
 export const feedingLines = (factory: Factory, task: ProductionTask, mode: string, user: Person) =>
-  factory.production.feeding.linesOf(task, mode).map(({ materialNo, needed, fed, batches }) => ({
+  factory.production.feeding.linesOf(task, mode).map(({ materialNo, needed, fedQuantity, batches }) => ({
     productCode: materialNo,
     productName: materialOf(materialNo)!.modelName,
     needQuantity: needed,
-    feedingQuantity: fed,
-    todayInputNum: fed,
+    feedingQuantity: fedQuantity,
+    todayInputNum: fedQuantity,
     detailList: batches.map(batch => fedView(factory, batch, user)),
     detailPage: { total: batches.length },
   }))
 
-/** Samples and rejects have warehouses of their own. */
+/** Types of the warehouses for rejects and samples. All others are "good". */
 const storageTypes: Record<string, string> = { W105: 'unqualified', W106: 'sample' }
 const storages = factories[0].below.map(({ code, name }) => ({
   sgCode: code,
@@ -56,7 +56,7 @@ const storages = factories[0].below.map(({ code, name }) => ({
   sgType: storageTypes[code] ?? 'good',
 }))
 
-/** What a task makes. A process also leaves something over. */
+/** Products that a task can report. Reports by process also have a by-product. */
 export function outputOf(task: ProductionTask, { production }: Factory) {
   const { materialNo } = task.order
   const output = (code: string, totalNum: number, batchNo = '') => {
@@ -76,10 +76,10 @@ export function outputOf(task: ProductionTask, { production }: Factory) {
       coefficient,
     }
   }
-  const left = Math.max(0, round(task.needed - task.reported))
-  const product = output(materialNo, left, `${task.order.orderCode}-B1`)
-  const rest = production.reports.of(task).filter(({ line }) => line.productCode === 'M-2002')
-  const byProduct = output('M-2002', Math.max(0, 20 - sumOf(rest, ({ quantity }) => quantity)))
+  const openQuantity = Math.max(0, round(task.needed - task.reported))
+  const product = output(materialNo, openQuantity, `${task.order.orderCode}-B1`)
+  const byProductReports = production.reports.batchesOf(task).filter(({ line }) => line.productCode === 'M-2002')
+  const byProduct = output('M-2002', Math.max(0, 20 - sumOf(byProductReports, ({ quantity }) => quantity)))
   const steps = [
     { ...product, workStepId: 'WS1', workStepType: '1', workStepName: '粗磨' },
     { ...product, workStepId: 'WS2', workStepType: '3', workStepName: '精磨入库' },
@@ -88,12 +88,12 @@ export function outputOf(task: ProductionTask, { production }: Factory) {
     materialStockIn: [product],
     processStockIn: [product, byProduct],
     workOrderStockIn: [product],
-    // Only what is ground takes several steps.
+    // Only grinding (P50) has several work steps.
     workStepInfo: task.process.processCode === 'P50' ? steps : [],
   }
 }
 
-const reportedView = ({ id, recordId, task, line, quantity, batchNo, check }: Reported) => {
+const reportedView = ({ id, recordId, task, line, quantity, batchNo, check }: ReportedBatch) => {
   const { modelName, unitName, auxiliaryUnitName } = materialOf(line.productCode)!
   return {
     id,
@@ -112,46 +112,50 @@ const reportedView = ({ id, recordId, task, line, quantity, batchNo, check }: Re
   }
 }
 
-interface Report extends OfTask {
+interface ReportBody extends TaskReference {
   isChecked: string
   list: ReportedLine[]
-  /** "3": the last step of the work, which alone puts something into stock. */
+  /** "3": the last work step. Only its report puts products into stock. */
   workStepType?: string
 }
 
-/** What the steps of a report share. */
+/** Services that all report forms use. */
 export const reporting: Trade = factory => {
   const { production, people } = factory
   const { machines, reports } = production
-  const ofTask = answersOfTask(factory)
+  const withTask = taskHandler(factory)
 
   return {
     'me/kzrMeWorkOrderProduction/queryProcessSystem': ({ processCode }: { processCode: string }) => systemOf(processCode),
     'me/kzrMeWorkOrderProduction/queryProcessSetting': ({ processCode }: { processCode: string }) => settingOf(processCode),
-    'me/kzrMeInputMaterial/getDetail': ofTask((task, asked: OfTask & { pageNo?: string; pageSize?: string }, { user }) => {
-      // Bremoth gets the batches of each material by pages.
-      const { pageNo = 1, pageSize = 1000 } = asked
-      const linesOf = (mode: string) =>
-        feedingLines(factory, task, mode, user).map(line => ({
-          ...line,
-          detailList: line.detailList.slice((Number(pageNo) - 1) * Number(pageSize), Number(pageNo) * Number(pageSize)),
-        }))
-      return {
-        orderFlag: '0',
-        readyFlag: '1',
-        inputType: task.fed[0]?.mode ?? '',
-        workShopCode: task.workshopCode,
-        productionOrderCode: task.code,
-        recordDetailList: task.fed.filter(({ mode }) => mode === 'recordInputMaterial').map(fed => fedView(factory, fed, user)),
-        detailList: linesOf('processInputMaterial'),
-        bomDetailList: linesOf('bomInputMaterial'),
-      }
-    }),
-    'me/kzrMeInputMaterial/confirm': ofTask((task, { type }: OfTask & { type: string }) => {
+    'me/kzrMeInputMaterial/getDetail': withTask(
+      (task, query: TaskReference & { pageNo?: string; pageSize?: string }, { user }) => {
+        // bremoth loads the batches of each material page by page.
+        const { pageNo = 1, pageSize = 1000 } = query
+        const linesOf = (mode: string) =>
+          feedingLines(factory, task, mode, user).map(line => ({
+            ...line,
+            detailList: line.detailList.slice((Number(pageNo) - 1) * Number(pageSize), Number(pageNo) * Number(pageSize)),
+          }))
+        return {
+          orderFlag: '0',
+          readyFlag: '1',
+          inputType: task.fedBatches[0]?.mode ?? '',
+          workShopCode: task.workshopCode,
+          productionOrderCode: task.code,
+          recordDetailList: task.fedBatches
+            .filter(({ mode }) => mode === 'recordInputMaterial')
+            .map(fedBatch => fedView(factory, fedBatch, user)),
+          detailList: linesOf('processInputMaterial'),
+          bomDetailList: linesOf('bomInputMaterial'),
+        }
+      },
+    ),
+    'me/kzrMeInputMaterial/confirm': withTask((task, { type }: TaskReference & { type: string }) => {
       if (type === 'confirm' && task.status === '0') task.status = '1'
     }),
-    'me/kzrMeInputMaterial/unLook': ofTask(() => null),
-    'me/kzrMeWorkOrderProduction/getProMaterialByProOrderCode': ofTask(task => outputOf(task, factory)),
+    'me/kzrMeInputMaterial/unLook': withTask(() => null),
+    'me/kzrMeWorkOrderProduction/getProMaterialByProOrderCode': withTask(task => outputOf(task, factory)),
     'me/kzrMeWorkOrderProduction/getStorageCategoryList': () => storages,
     'me/kzrMeWorkOrderProduction/getDeviceList': () =>
       machines.map(({ deviceCode, deviceName }) => ({ id: deviceCode, itemCode: deviceCode, itemName: deviceName })),
@@ -173,13 +177,13 @@ export const reporting: Trade = factory => {
       return [...new Map([...units, ['托', 3] as const])].map(([unitName, unitMeasure]) => ({ unitName, unitMeasure }))
     },
     'me/kzrMeWorkOrderProduction/queryReportUserList': ({ allUser }: { allUser?: number }, { user }) => {
-      const own = workersFor(factory, user)
-      return allUser ? inWorkshops(colleaguesOf(people).map(worker), own) : own
+      const ownWorkers = workersFor(factory, user)
+      return allUser ? inWorkshops(colleaguesOf(people).map(workerView), ownWorkers) : ownWorkers
     },
-    'me/kzrMeWorkOrderOperateRecord/commit': ofTask((task, { isChecked, list, workStepType = '3' }: Report, { user }) => {
+    'me/kzrMeWorkOrderOperateRecord/commit': withTask((task, { isChecked, list, workStepType = '3' }: ReportBody, { user }) => {
       if (list.some(({ mainQuantity }) => Number(mainQuantity) < 0)) return refuse(400, '报工数量不能为负数')
-      const goesOn = workStepType !== '3'
-      return reports.report(user, task, list, isChecked === '1', goesOn).map(reportedView)
+      const hasNextStep = workStepType !== '3'
+      return reports.report(user, task, list, isChecked === '1', hasNextStep).map(reportedView)
     }),
   }
 }

@@ -5,7 +5,7 @@ import { pageOf } from '../../records'
 import { materialOf, materials } from '../../warehouse/materials'
 import { round, type Quantity } from '../../warehouse/quantities'
 import { suppliers } from '../../warehouse/suppliers'
-import { fitsMaterial, type MaterialQuestion } from '../warehouse/materials'
+import { fitsMaterial, type MaterialQuery } from '../warehouse/materials'
 import { requestViews } from './requestViews'
 
 interface Page {
@@ -13,30 +13,30 @@ interface Page {
   pageSize: number
   keyWord?: string
 }
-interface TaskChosen {
+interface SelectedTask {
   taskId: string
   orderCode: string
   pickType: string
   pickNum: Quantity
 }
 
-/** What a workshop chooses from when it asks for material. */
+/** Tasks and materials that a workshop can choose for a material request. */
 export const requestChoices: Trade = factory => {
   const { stock, production } = factory
   const { tasks } = production
-  const { itemFields, itemView, lying, needsOf } = requestViews(factory)
+  const { itemFields, itemView, stockRecordsOf, needsOf } = requestViews(factory)
 
-  /** For how many products a task still needs each material. */
+  /** Number of products for which a task still needs each material. */
   const openNeeds = (task: ProductionTask) =>
     needsOf(task).map(need => ({ need, openSets: round(task.needed * (1 - need.commitQty / need.demandQty)) }))
 
   return {
-    'product/pick/getTaskPage': ({ keyWord = '', ...asked }: Page & { workshopCode?: string }) => {
-      const found = tasks.all.filter(
+    'product/pick/getTaskPage': ({ keyWord = '', ...query }: Page & { workshopCode?: string }) => {
+      const matchingTasks = tasks.all.filter(
         ({ code, status, workshopCode }) =>
-          code.includes(keyWord) && status !== '3' && (!asked.workshopCode || asked.workshopCode === workshopCode),
+          code.includes(keyWord) && status !== '3' && (!query.workshopCode || query.workshopCode === workshopCode),
       )
-      const rows = found.map(task => {
+      const rows = matchingTasks.map(task => {
         const { order, process, code, needed, status } = task
         const { itemCode, itemName, itemDesc, unitName } = itemFields(order.materialNo)
         return {
@@ -57,27 +57,27 @@ export const requestChoices: Trade = factory => {
           pickNumber: Math.max(0, ...openNeeds(task).map(({ openSets }) => openSets)),
         }
       })
-      return pageOf(rows, asked)
+      return pageOf(rows, query)
     },
-    'product/pick/getMaterialList': ({ vendorCode, ...asked }: Page & MaterialQuestion & { vendorCode?: string }) => {
-      const found = materials.filter(
+    'product/pick/getMaterialList': ({ vendorCode, ...query }: Page & MaterialQuery & { vendorCode?: string }) => {
+      const matchingMaterials = materials.filter(
         (material, at) =>
-          fitsMaterial(asked, material) && (!vendorCode || suppliers[at % suppliers.length].supplyCode === vendorCode),
+          fitsMaterial(query, material) && (!vendorCode || suppliers[at % suppliers.length].supplyCode === vendorCode),
       )
       return pageOf(
-        found.map(({ materialNo }) => itemView(lying(materialNo))),
-        asked,
+        matchingMaterials.map(({ materialNo }) => itemView(stockRecordsOf(materialNo))),
+        query,
       )
     },
-    'product/pick/getBatchRouteOpMaterial': (chosen: TaskChosen[]) =>
-      chosen.flatMap(({ taskId, orderCode, pickType, pickNum: wanted }) => {
+    'product/pick/getBatchRouteOpMaterial': (selectedTasks: SelectedTask[]) =>
+      selectedTasks.flatMap(({ taskId, orderCode, pickType, pickNum: requestedNumber }) => {
         const task = tasks.byCode(taskId)
         if (!task) return []
         return openNeeds(task).flatMap(({ need: { materialNo, ...need }, openSets }) => {
-          // By order, no task gets more than it needs.
-          const pickNum = pickType === 'billPick' ? Math.min(Number(wanted), openSets) : Number(wanted)
+          // Picking by order is limited to the open need of the task.
+          const pickNum = pickType === 'billPick' ? Math.min(Number(requestedNumber), openSets) : Number(requestedNumber)
           if (pickNum <= 0) return []
-          const { facCode, ...item } = itemView(lying(materialNo))
+          const { facCode, ...item } = itemView(stockRecordsOf(materialNo))
           return {
             ...item,
             id: undefined,
@@ -90,7 +90,7 @@ export const requestChoices: Trade = factory => {
           }
         })
       }),
-    // A batch was packed once, with its number as the label.
+    // Each batch has one label, with the batch number.
     'product/pick/getLabelInfo': ({ code }: { code: string }) => {
       const record = stock.records.find(({ batchNo }) => batchNo === code)
       if (!record) return refuse(400, '标签不存在')

@@ -9,10 +9,10 @@ import { auxiliary, type StockRecord } from '../../warehouse/stock'
 const statusNames: Record<string, string> = { draft: '草稿', todo: '待出库', partial: '部分出库', done: '已完成' }
 const typeNames: Record<string, string> = { quotaPick: '定额领料', billPick: '按单领料', lineEdgePick: '线边领料', 5: '标签领料' }
 
-/** How much of a material gets lost on the way, in percent. */
+/** Loss rates of materials, in percent. */
 const losses: Record<string, number> = { 'M-2001': 5 }
 
-/** What workshops ask for, as their services tell it. */
+/** Converts material requests into the records of the services. */
 export function requestViews({ stock, keyOf, production: { requests, tasks, feeding } }: Factory) {
   const itemFields = (materialNo: string) => {
     const material = materialOf(materialNo)!
@@ -29,16 +29,16 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
     availableStockQty: sumOf(records, stock.available),
     realtimeStockQty: sumOf(records, ({ quantity }) => quantity),
   })
-  /** A material with the first place where it lies. */
+  /** A material with its stock, and the first place where it is stored. */
   const itemView = (records: StockRecord[]) => ({
     ...itemFields(records[0].materialNo),
     ...labelFields(placeFields(records[0])),
     ...stockOf(records),
     id: keyOf('itemStock', records[0].id),
   })
-  const lying = (materialNo: string) => stock.records.filter(record => record.materialNo === materialNo)
+  const stockRecordsOf = (materialNo: string) => stock.records.filter(record => record.materialNo === materialNo)
 
-  /** What a task takes of each material: for one product, and for all with what gets lost. */
+  /** Material needs of a task: for one product, and for all including losses. */
   const needsOf = (task: ProductionTask) =>
     feeding.linesOf(task, 'bomInputMaterial').map(({ materialNo, needed }) => {
       const lossRate = losses[materialNo] ?? 0
@@ -47,16 +47,16 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
         lossRate,
         unitUsage: needed / task.needed,
         demandQty: round(needed * (1 + lossRate / 100)),
-        // Else it could ask for all of it again and again.
-        commitQty: requests.handedInFor(task.code, materialNo),
+        // Counts submitted requests, so that a task cannot request its material twice.
+        commitQty: requests.submittedFor(task.code, materialNo),
       }
     })
 
   function headView(request: MaterialRequest) {
-    const { id, requestNo, pickType, documentDate, sent, factoryCode, workshopCode } = request
+    const { id, requestNo, pickType, documentDate, body, factoryCode, workshopCode } = request
     const status = requests.statusOf(request)
     return {
-      ...sent,
+      ...body,
       id,
       stockOutApplyNo: requestNo,
       status,
@@ -71,18 +71,18 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
     }
   }
 
-  function lineView({ id, materialNo, quantity, taskCode, sent, issued }: RequestLine, factoryCode: string) {
-    const { availableStockQty, realtimeStockQty } = stockOf(lying(materialNo))
+  function lineView({ id, materialNo, quantity, taskCode, body, issueLine }: RequestLine, factoryCode: string) {
+    const { availableStockQty, realtimeStockQty } = stockOf(stockRecordsOf(materialNo))
     const { auxiliaryCode, auxiliaryName, ...item } = itemFields(materialNo)
     const task = tasks.byCode(taskCode)
-    const need = task && needsOf(task).find(one => one.materialNo === materialNo)
-    const issuedQty = taskCode ? requests.issuedFor(taskCode, materialNo) : issued?.issued
-    const commitQty = (issued ? issuedQty : need?.commitQty) ?? 0
+    const need = task && needsOf(task).find(taskNeed => taskNeed.materialNo === materialNo)
+    const issuedQty = taskCode ? requests.issuedFor(taskCode, materialNo) : issueLine?.issued
+    const commitQty = (issueLine ? issuedQty : need?.commitQty) ?? 0
     const demandQty = need?.demandQty
-    const place = placeFields({ ...sent, factoryCode })
+    const place = placeFields({ ...body, factoryCode })
     return {
       baseUsage: need?.unitUsage ?? 1,
-      ...sent,
+      ...body,
       ...item,
       ...place,
       id,
@@ -102,5 +102,5 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
     }
   }
 
-  return { itemFields, itemView, lying, needsOf, headView, lineView }
+  return { itemFields, itemView, stockRecordsOf, needsOf, headView, lineView }
 }

@@ -1,10 +1,10 @@
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
-import type { SentRequest } from '../../production/requests'
+import type { RequestBody } from '../../production/requests'
 import { pageOf } from '../../records'
 import { requestViews } from './requestViews'
 
-interface Asked {
+interface RequestQuery {
   pageNo: number
   pageSize: number
   keyWord?: string
@@ -13,47 +13,47 @@ interface Asked {
 }
 
 const unknownRequest = refuse(400, '领料申请不存在')
-export const nothingAsked = refuse(400, '申请领料数量必须大于0')
+export const missingQuantity = refuse(400, '申请领料数量必须大于0')
 
-/** Whether each line says how much is wanted. */
-export const asksForAll = ({ detailList }: SentRequest) =>
+/** Whether there are lines, and each has a quantity. */
+export const hasAllQuantities = ({ detailList }: RequestBody) =>
   !!detailList?.length && detailList.every(({ applyPickQty }) => Number(applyPickQty) > 0)
 
-/** What the workshops of lumbrisk ask the warehouse for. */
+/** Material requests of lumbrisk's workshops. */
 export const materialRequests: Trade = factory => {
   const { requests } = factory.production
   const { headView, lineView } = requestViews(factory)
   factory.links.push({ module: 'me', name: '生产管理', links: [['生产领料申请', 'producePicking/index', 'lumbrisk']] })
 
-  /** The draft that is sent once more, or a new one. */
-  function written(sent: SentRequest) {
-    if (!sent.id) return requests.add(sent)
-    const known = requests.find(sent.id)
-    return known && !known.issue ? requests.write(known, sent) : undefined
+  /** Saves a new request or a changed draft. Undefined if the request was already submitted. */
+  function savedRequest(body: RequestBody) {
+    if (!body.id) return requests.add(body)
+    const existing = requests.find(body.id)
+    return existing && !existing.issue ? requests.write(existing, body) : undefined
   }
 
   return {
-    'product/pick/page': ({ keyWord = '', ...asked }: Asked) => {
-      const fitting = requests.all
+    'product/pick/page': ({ keyWord = '', ...query }: RequestQuery) => {
+      const matchingRequests = requests.all
         .map(headView)
         .filter(
           ({ stockOutApplyNo, status, pickType }) =>
             stockOutApplyNo.includes(keyWord) &&
-            (!asked.status || status === asked.status) &&
-            (!asked.pickType || pickType === asked.pickType),
+            (!query.status || status === query.status) &&
+            (!query.pickType || pickType === query.pickType),
         )
-      return pageOf(fitting, asked)
+      return pageOf(matchingRequests, query)
     },
     'product/pick/detail/{id}': ({ id }: { id: string }) => {
       const request = requests.find(id)
       return request && { ...headView(request), detailList: request.lines.map(line => lineView(line, request.factoryCode)) }
     },
-    'product/pick/save': (sent: SentRequest) => (written(sent) ? done('保存成功') : unknownRequest),
-    'product/pick/commit': (sent: SentRequest) => {
-      if (!asksForAll(sent)) return nothingAsked
-      const request = written(sent)
+    'product/pick/save': (body: RequestBody) => (savedRequest(body) ? done('保存成功') : unknownRequest),
+    'product/pick/commit': (body: RequestBody) => {
+      if (!hasAllQuantities(body)) return missingQuantity
+      const request = savedRequest(body)
       if (!request) return unknownRequest
-      requests.handIn(request)
+      requests.submit(request)
       return done('提交成功')
     },
     'product/pick/delete/{id}': ({ id }: { id: string }) => {

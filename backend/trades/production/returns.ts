@@ -9,19 +9,19 @@ import { round, sumOf, type Quantity } from '../../warehouse/quantities'
 import type { Receipt, ReceiptLine } from '../../warehouse/receipts'
 import { auxiliary } from '../../warehouse/stock'
 
-interface Asked {
+interface ReturnableQuery {
   factoryCode: string
   supplyCode?: string
 }
-interface ListAsked {
+interface ReturnQuery {
   keyWord?: string
   status?: string
   pageNo: number
   pageSize: number
 }
 
-/** A line as it was entered: it names the line of the issue that its material came with. */
-interface Entered extends PlaceCodes {
+/** A line as it was entered. `sourceDetailId` is the issued line that the material came with. */
+interface ReturnLine extends PlaceCodes {
   id?: string | null
   materialNo: string
   sourceDetailId: string
@@ -31,7 +31,7 @@ interface Entered extends PlaceCodes {
   batchNo?: string
   deleted?: boolean
 }
-interface Return {
+interface ReturnBody {
   stockInId?: string
   factoryCode: string
   factoryName: string
@@ -40,29 +40,29 @@ interface Return {
   remark?: string
   status: string
   billDate: string
-  stockInDetailCommandList: Entered[]
+  stockInDetailCommandList: ReturnLine[]
 }
 
-const entryOf = ({ entered }: ReceiptLine) => entered as Entered | undefined
-/** What a code says, be it the label of a material or of a document. */
-const wordsOf = (code: string) => (code.startsWith('{') ? Object.values(JSON.parse(code) as object).map(String) : [code])
+const entryOf = ({ entered }: ReceiptLine) => entered as ReturnLine | undefined
+/** Texts of a scanned code: the values of a JSON label, else the code itself. */
+const textsOf = (code: string) => (code.startsWith('{') ? Object.values(JSON.parse(code) as object).map(String) : [code])
 
-/** Material that a workshop did not use up goes back to the warehouse, which books it like all that comes in. */
-export const productionReturns: Trade = ({ links, issues: { issues }, receipts: all }) => {
+/** Returns of unused material from workshops. The warehouse handles them like other stock-in documents. */
+export const productionReturns: Trade = ({ links, issues: { issues }, receipts: receiptStore }) => {
   links.push({ module: 'me', name: '生产管理', links: [['生产退料申请', 'production-return/index', 'lumbrisk']] })
 
-  /** Those of a workshop. The warehouse knows others, which nobody has applied for. */
-  const returns = () => all.receipts.filter(({ type, lines }) => type === 'PICK_RETURN_IN' && lines.some(entryOf))
-  const returnable = (source: IssueLine, besides?: Receipt) =>
-    round(source.issued - sumOf(all.returnsOf(source, besides), ({ wanted }) => wanted))
-  const sourceOf = (detailId?: string) => issues.flatMap(({ lines }) => lines).find(({ id }) => id === detailId)
+  /** Returns that a workshop has applied for. The warehouse also has returns without an application. */
+  const returns = () => receiptStore.receipts.filter(({ type, lines }) => type === 'PICK_RETURN_IN' && lines.some(entryOf))
+  const returnableQuantity = (source: IssueLine, except?: Receipt) =>
+    round(source.issued - sumOf(receiptStore.returnsOf(source, except), ({ wanted }) => wanted))
+  const issuedLineOf = (detailId?: string) => issues.flatMap(({ lines }) => lines).find(({ id }) => id === detailId)
 
   const materialView = ({ id: stockOutId, stockOutNo }: Issue, line: IssueLine) => {
     const material = materialOf(line.materialNo)!
     const { modelName, modelSpec } = material
-    // What it was asked for with.
+    // Order and task that the material was requested for.
     const { orderCode = '', taskId = '' } = (line.entered ?? {}) as { orderCode?: string; taskId?: string }
-    const ableReturnQuantity = returnable(line)
+    const ableReturnQuantity = returnableQuantity(line)
     return {
       ...unitFields(line.materialNo),
       ...placeFields(line),
@@ -74,24 +74,24 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
       modelSpec,
       ableReturnQuantity,
       auxiliaryAbleReturnQuantity: auxiliary(material, ableReturnQuantity),
-      totalApplyQuantity: sumOf(all.returnsOf(line), ({ wanted }) => wanted),
-      totalStockInQuantity: sumOf(all.returnsOf(line), ({ received }) => received),
+      totalApplyQuantity: sumOf(receiptStore.returnsOf(line), ({ wanted }) => wanted),
+      totalStockInQuantity: sumOf(receiptStore.returnsOf(line), ({ received }) => received),
       orderCode,
       taskId,
     }
   }
 
-  function returnableFor({ factoryCode, supplyCode }: Asked) {
+  function returnableIssues({ factoryCode, supplyCode }: ReturnableQuery) {
     return issues
       .filter(({ type, partner }) => type === 'producePicking' && (!supplyCode || partner === workshopName(supplyCode)))
       .map(issue => {
-        const lines = issue.lines.filter(line => line.factoryCode === factoryCode && returnable(line) > 0)
+        const lines = issue.lines.filter(line => line.factoryCode === factoryCode && returnableQuantity(line) > 0)
         return { stockOutNo: issue.stockOutNo, materials: lines.map(line => materialView(issue, line)) }
       })
       .filter(({ materials }) => materials.length)
   }
 
-  const shown = ({ id, stockInNo, status, billDate, materialProperties, head }: Receipt) => ({
+  const returnView = ({ id, stockInNo, status, billDate, materialProperties, head }: Receipt) => ({
     materialProperties,
     ...head,
     id,
@@ -100,38 +100,38 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
     billDate,
   })
 
-  /** Stored lines stay unless they are named, changed or as deleted. */
-  function save({ stockInId, stockInDetailCommandList: sent, ...head }: Return) {
-    const known = stockInId ? all.find(stockInId) : undefined
-    if (stockInId && !known) return refuse(404, '单据不存在')
-    if (known && known.status !== 'draft') return refuse(400, '单据已提交，不能修改')
+  /** Saves a return. Stored lines that are not sent stay as they are. */
+  function save({ stockInId, stockInDetailCommandList: lineBodies, ...head }: ReturnBody) {
+    const existing = stockInId ? receiptStore.find(stockInId) : undefined
+    if (stockInId && !existing) return refuse(404, '单据不存在')
+    if (existing && existing.status !== 'draft') return refuse(400, '单据已提交，不能修改')
     const lines = [
-      ...(known?.lines ?? []).filter(({ id }) => !sent.some(row => row.id === id)),
-      ...sent
+      ...(existing?.lines ?? []).filter(({ id }) => !lineBodies.some(row => row.id === id)),
+      ...lineBodies
         .filter(({ deleted }) => !deleted)
         .map(row => ({
-          ...all.line(row.materialNo, Number(row.applyQuantity)),
+          ...receiptStore.line(row.materialNo, Number(row.applyQuantity)),
           ...(row.id && { id: row.id }),
           entered: row,
         })),
     ]
     if (!lines.length) return refuse(400, '物料明细不能为空')
-    const excess = lines.find(line => {
-      const source = sourceOf(entryOf(line)?.sourceDetailId)
-      return !source || line.wanted > returnable(source, known)
+    const excessLine = lines.find(line => {
+      const source = issuedLineOf(entryOf(line)?.sourceDetailId)
+      return !source || line.wanted > returnableQuantity(source, existing)
     })
-    if (excess) return refuse(400, `物料${excess.materialNo}可退数量不足`)
-    const receipt = known ?? all.add('PICK_RETURN_IN', [])
+    if (excessLine) return refuse(400, `物料${excessLine.materialNo}可退数量不足`)
+    const receipt = existing ?? receiptStore.add('PICK_RETURN_IN', [])
     Object.assign(receipt, { head, lines, partner: head.supplyName, status: head.status, billDate: head.billDate })
-    // It is proposed to put the material where the workshop wants it.
-    if (head.status === 'todo') for (const line of lines) all.propose({ lines: [line] }, entryOf(line)!)
+    // The place that the workshop entered is proposed to the warehouse.
+    if (head.status === 'todo') for (const line of lines) receiptStore.propose({ lines: [line] }, entryOf(line)!)
     return done(head.status === 'todo' ? '提交成功' : '保存成功')
   }
 
-  // A workshop has begun to give something back.
-  const picked = issues.find(({ type, lines }) => type === 'producePicking' && lines[0].issued)!
-  const [first] = picked.lines
-  const { factoryCode, factoryName } = placeFields(first)
+  // Initial draft of a return.
+  const pickingIssue = issues.find(({ type, lines }) => type === 'producePicking' && lines[0].issued)!
+  const [firstLine] = pickingIssue.lines
+  const { factoryCode, factoryName } = placeFields(firstLine)
   save({
     factoryCode,
     factoryName,
@@ -139,13 +139,13 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
     supplyName: workshopName('C01'),
     remark: '多领的轴承',
     status: 'draft',
-    billDate: picked.billDate,
+    billDate: pickingIssue.billDate,
     stockInDetailCommandList: [
       {
-        ...materialView(picked, first),
-        sourceBillNo: picked.stockOutNo,
-        sourceBillId: picked.id,
-        sourceDetailId: first.id,
+        ...materialView(pickingIssue, firstLine),
+        sourceBillNo: pickingIssue.stockOutNo,
+        sourceBillId: pickingIssue.id,
+        sourceDetailId: firstLine.id,
         applyQuantity: 4,
       },
     ],
@@ -154,39 +154,39 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
   return {
     'kzrStockIn/query-able-return-stock-out-app': ({
       keyword = '',
-      ...asked
-    }: Asked & { keyword?: string; pageNo: number; pageSize: number }) =>
+      ...query
+    }: ReturnableQuery & { keyword?: string; pageNo: number; pageSize: number }) =>
       pageOf(
-        returnableFor(asked).filter(
+        returnableIssues(query).filter(
           ({ stockOutNo, materials }) =>
             stockOutNo.includes(keyword) ||
             materials.some(({ materialNo, modelName }) => materialNo.includes(keyword) || modelName.includes(keyword)),
         ),
-        asked,
+        query,
       ),
-    'kzrStockIn/query-able-return-stock-out-scan': ({ keyword, ...asked }: Asked & { keyword: string }) =>
-      returnableFor(asked)
+    'kzrStockIn/query-able-return-stock-out-scan': ({ keyword, ...query }: ReturnableQuery & { keyword: string }) =>
+      returnableIssues(query)
         .flatMap(({ materials }) => materials)
-        .filter(({ stockOutNo, materialNo }) => wordsOf(keyword).some(word => word === stockOutNo || word === materialNo)),
+        .filter(({ stockOutNo, materialNo }) => textsOf(keyword).some(word => word === stockOutNo || word === materialNo)),
 
-    'kzrStockIn/list-stock-in': ({ keyWord = '', status, ...page }: ListAsked) =>
+    'kzrStockIn/list-stock-in': ({ keyWord = '', status, ...page }: ReturnQuery) =>
       pageOf(
         returns()
           .filter(receipt => receipt.stockInNo.includes(keyWord) && (!status || receipt.status === status))
-          .map(shown),
+          .map(returnView),
         page,
       ),
     'kzrStockIn/get-stock-in-edit': ({ stockInId }: { stockInId: string }) => {
       const receipt = returns().find(({ id }) => id === stockInId)
       return (
         receipt && {
-          ...shown(receipt),
+          ...returnView(receipt),
           stockInDetailExpVOList: receipt.lines.map(line => ({
             ...entryOf(line),
             id: line.id,
             applyQuantity: line.wanted,
             stockInQuantity: line.received,
-            ableApplyQuantity: returnable(sourceOf(entryOf(line)!.sourceDetailId)!, receipt),
+            ableApplyQuantity: returnableQuantity(issuedLineOf(entryOf(line)!.sourceDetailId)!, receipt),
           })),
         }
       )
@@ -194,9 +194,9 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
     'kzrStockIn/create-stock-in': save,
     'kzrStockIn/update-stock-in': save,
     'kzrStockIn/delete-stock-in': (ids: string[]) => {
-      const wanted = returns().filter(({ id }) => ids.includes(id))
-      if (wanted.some(({ status }) => status !== 'draft')) return refuse(400, '单据已提交，不能删除')
-      for (const receipt of wanted) all.receipts.splice(all.receipts.indexOf(receipt), 1)
+      const selectedReturns = returns().filter(({ id }) => ids.includes(id))
+      if (selectedReturns.some(({ status }) => status !== 'draft')) return refuse(400, '单据已提交，不能删除')
+      for (const receipt of selectedReturns) receiptStore.receipts.splice(receiptStore.receipts.indexOf(receipt), 1)
       return done('删除成功')
     },
     'kzrStockIn/cancel': ({ stockInId }: { stockInId: string }) => {

@@ -3,8 +3,8 @@ import { workshops } from '../../production/machines'
 import { processes } from '../../production/processes'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
-import { inputsIn, madeOf, outputsIn, processesOf, type Input, type Output } from './output'
-import { auxiliaryOf, ratesOf, recoveryOf, weighed } from './rates'
+import { inputsIn, totalQuantity, outputsIn, processesOf, type Input, type Output } from './output'
+import { auxiliaryOf, ratesOf, recoveryOf, weighedInputs } from './rates'
 import { workshopList } from './workplaces'
 
 interface Page {
@@ -16,7 +16,7 @@ interface Period {
   reportTimeMonth: string
   reportTimeDay?: string
 }
-interface RecoveryQuestion extends Page {
+interface RecoveryQuery extends Page {
   feedCreateMonth: string
   workShopCode: string
   processCode: string
@@ -44,13 +44,13 @@ function reportView(output: Output) {
       secondQuantity: auxiliary,
       secondQuantityName: auxiliaryUnitName,
     })),
-    mainQuantityTotal: madeOf([output]),
+    mainQuantityTotal: totalQuantity([output]),
     secondQuantityTotal: auxiliaryOf([output]),
     secondQuantityNameTotal: auxiliaryUnitName,
   }
 }
 
-/** What was made, fed and given back. */
+/** Statistics of output, fed material and returned material. */
 export const productionStatistics: Trade = factory => {
   factory.links.push({
     module: 'me',
@@ -62,12 +62,12 @@ export const productionStatistics: Trade = factory => {
     ],
   })
 
-  /** What a process did in a period. */
+  /** Output of a process in a period, and its material in that month. */
   function workIn(period: string, workshopCode: string, processCode: string) {
-    const isMeant = (work: Output | Input) => work.workshopCode === workshopCode && work.processCode === processCode
+    const isMatching = (work: Output | Input) => work.workshopCode === workshopCode && work.processCode === processCode
     return {
-      outputs: outputsIn(factory, period).filter(isMeant),
-      inputs: inputsIn(factory, period.slice(0, 7)).filter(isMeant),
+      outputs: outputsIn(factory, period).filter(isMatching),
+      inputs: inputsIn(factory, period.slice(0, 7)).filter(isMatching),
     }
   }
 
@@ -78,8 +78,12 @@ export const productionStatistics: Trade = factory => {
       const outputs = outputsIn(factory, periodOf(period))
       return workshops.flatMap(({ workshopCode, workshopName }) => {
         const processInfoList = processes.flatMap(process => {
-          const made = outputs.filter(each => each.workshopCode === workshopCode && each.processCode === process.processCode)
-          return made.length ? [{ ...process, mainQuantity: madeOf(made), secondQuantity: auxiliaryOf(made) }] : []
+          const processOutputs = outputs.filter(
+            output => output.workshopCode === workshopCode && output.processCode === process.processCode,
+          )
+          return processOutputs.length
+            ? [{ ...process, mainQuantity: totalQuantity(processOutputs), secondQuantity: auxiliaryOf(processOutputs) }]
+            : []
         })
         return processInfoList.length ? [{ workShopCode: workshopCode, workShopName: workshopName, processInfoList }] : []
       })
@@ -87,9 +91,9 @@ export const productionStatistics: Trade = factory => {
     'me/kzrMeWorkOrderProduction/getWorkOrderProductionStatisticsDetail': ({
       workShopCode,
       processCode,
-      ...asked
+      ...query
     }: Period & Page & { workShopCode: string; processCode: string }) =>
-      recordsOf(workIn(periodOf(asked), workShopCode, processCode).outputs.map(reportView), asked),
+      recordsOf(workIn(periodOf(query), workShopCode, processCode).outputs.map(reportView), query),
     'me/kzrMeWorkOrderProduction/dayProcessAndProduct': ({
       workShopCode,
       reportTimeStart,
@@ -97,7 +101,7 @@ export const productionStatistics: Trade = factory => {
     }: Page & { workShopCode: string; reportTimeStart: string }) => {
       const rows = processesOf(workShopCode).map(process => {
         const { outputs, inputs } = workIn(reportTimeStart.slice(0, 7), workShopCode, process.processCode)
-        const steel = recoveryOf(weighed(inputs))
+        const steel = recoveryOf(weighedInputs(inputs))
         return {
           ...process,
           id: `${workShopCode}-${process.processCode}`,
@@ -106,7 +110,7 @@ export const productionStatistics: Trade = factory => {
           inputUnit: '千克',
           inputSubNum: steel.subFeedingQuantity,
           inputSubUnit: '件',
-          outputNum: madeOf(outputs),
+          outputNum: totalQuantity(outputs),
           outputUnit: '件',
           outputSubNum: auxiliaryOf(outputs),
           outputSubUnit: '箱',
@@ -124,9 +128,9 @@ export const productionStatistics: Trade = factory => {
       brokenLineQueryList: { year: number; month: number[] }[]
     }) =>
       brokenLineQueryList.flatMap(({ year, month }) =>
-        month.map(each => {
-          const { outputs, inputs } = workIn(`${year}-${String(each).padStart(2, '0')}`, workShopCode, processCode)
-          return { keyMark: `${year}-${each}月`, data: ratesOf(outputs, inputs) }
+        month.map(monthNumber => {
+          const { outputs, inputs } = workIn(`${year}-${String(monthNumber).padStart(2, '0')}`, workShopCode, processCode)
+          return { keyMark: `${year}-${monthNumber}月`, data: ratesOf(outputs, inputs) }
         }),
       ),
     'me/kzrMeWorkOrderProduction/queryWWGXTLList': ({
@@ -135,21 +139,21 @@ export const productionStatistics: Trade = factory => {
       processCode,
       deviceCode,
       ...page
-    }: RecoveryQuestion) => {
+    }: RecoveryQuery) => {
       const { outputs, inputs } = workIn(feedCreateMonth, workShopCode, processCode)
       const devices = factory.production.machines.filter(machine => !deviceCode || machine.deviceCode === deviceCode)
       const rows = devices.flatMap(device => {
-        const given = inputs.filter(input => input.deviceCode === device.deviceCode)
+        const deviceInputs = inputs.filter(input => input.deviceCode === device.deviceCode)
         const rates = ratesOf(
           outputs.filter(output => output.deviceCode === device.deviceCode),
-          given,
+          deviceInputs,
         )
-        const shown = { ...device, zpRate: rates.goodRate, ccRate: rates.cclRate }
-        if (!deviceCode) return [{ ...shown, ...recoveryOf(given) }]
-        return [...new Set(given.map(({ materialNo }) => materialNo))].map(materialNo => {
+        const deviceFields = { ...device, zpRate: rates.goodRate, ccRate: rates.cclRate }
+        if (!deviceCode) return [{ ...deviceFields, ...recoveryOf(deviceInputs) }]
+        return [...new Set(deviceInputs.map(({ materialNo }) => materialNo))].map(materialNo => {
           const { modelName, modelSpec } = materialOf(materialNo)!
-          const ofIt = given.filter(input => input.materialNo === materialNo)
-          return { ...shown, matName: modelName, productSpec: modelSpec, ...recoveryOf(ofIt) }
+          const materialInputs = deviceInputs.filter(input => input.materialNo === materialNo)
+          return { ...deviceFields, matName: modelName, productSpec: modelSpec, ...recoveryOf(materialInputs) }
         })
       })
       return pageOf(rows, page)

@@ -4,16 +4,16 @@ import type { ProductionTask } from '../../production/tasks'
 import { round } from '../../warehouse/quantities'
 import { taskView } from './tasks'
 
-interface Scanned {
+interface ScanQuery {
   orderCode: string
   code: string
   feedingRecords?: string
 }
-interface OfTask {
+interface TaskBody {
   productionOrderCode: string
 }
 
-/** How people find their tasks. Those of arvelin put some aside, to report them together. */
+/** Finds tasks by a scanned code. Users of arvelin can also collect tasks, and report them together. */
 export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports } }) => {
   const baskets = new Map<string, ProductionTask[]>()
   const basketOf = ({ id }: { id: string }) => {
@@ -22,30 +22,30 @@ export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports
   }
 
   return {
-    'me/kzrMeWorkOrderProduction/searchProcessList': ({ orderCode, code, feedingRecords }: Scanned) => {
-      const order = orders.find(each => each.orderCode === orderCode)
+    'me/kzrMeWorkOrderProduction/searchProcessList': ({ orderCode, code, feedingRecords }: ScanQuery) => {
+      const order = orders.find(candidate => candidate.orderCode === orderCode)
       if (order?.status === '3') return envelope({ code: 200, msg: '工单已关闭', data: { code: 301 } })
-      const ofOrder = tasks.all.filter(task => task.order === order && (!feedingRecords || task.fed.length))
-      const ofBatch = ofOrder.filter(({ fed }) => fed.some(({ batchNo }) => batchNo === code))
-      return { code: 200, workShopInfo: {}, detailList: (ofBatch.length ? ofBatch : ofOrder).map(taskView) }
+      const orderTasks = tasks.all.filter(task => task.order === order && (!feedingRecords || task.fedBatches.length))
+      const batchTasks = orderTasks.filter(({ fedBatches }) => fedBatches.some(({ batchNo }) => batchNo === code))
+      return { code: 200, workShopInfo: {}, detailList: (batchTasks.length ? batchTasks : orderTasks).map(taskView) }
     },
     'me/kzrMeWorkOrderProduction/getPendingProductionList': (_: unknown, { user }) =>
       basketOf(user).map(task => {
         const { needNumber: needNum, confirmNumber: reportNum, planStartTime: startDate, ...view } = taskView(task)
         return { ...view, needNum, reportNum, startDate }
       }),
-    'me/kzrMeWorkOrderProduction/addPendingProduction': ({ productionOrderCode }: OfTask, { user }) => {
+    'me/kzrMeWorkOrderProduction/addPendingProduction': ({ productionOrderCode }: TaskBody, { user }) => {
       const task = tasks.byCode(productionOrderCode)
       if (!task || task.status === '3') return refuse(400, '生产任务不存在或已完成')
       if (!basketOf(user).includes(task)) basketOf(user).push(task)
     },
-    'me/kzrMeWorkOrderProduction/removePendingProduction': ({ productionOrderCode }: OfTask, { user }) => {
+    'me/kzrMeWorkOrderProduction/removePendingProduction': ({ productionOrderCode }: TaskBody, { user }) => {
       baskets.set(
         user.id,
         basketOf(user).filter(({ code }) => code !== productionOrderCode),
       )
     },
-    /** All that is still to be made of them is done, and lies in stock. */
+    /** Reports the remaining quantity of all collected tasks, and puts it into stock. */
     'me/kzrMeWorkOrderProduction/batchReport': (_: unknown, { user }) => {
       for (const task of basketOf(user).splice(0)) {
         const mainQuantity = Math.max(0, round(task.needed - task.reported))
@@ -55,9 +55,9 @@ export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports
     },
     'me/kzrMeInputMaterial/returnAlAtList': ({ code }: { code: string }) => {
       const task = tasks.byCode(code)
-      if (!task?.fed.length) return refuse(400, '该任务没有可退的物料')
-      feeding.useUp(task)
-      while (task.fed.length) feeding.giveBack(task, task.fed[0].id, task.fed[0].quantity)
+      if (!task?.fedBatches.length) return refuse(400, '该任务没有可退的物料')
+      feeding.subtractUsed(task)
+      while (task.fedBatches.length) feeding.returnBatch(task, task.fedBatches[0].id, task.fedBatches[0].quantity)
       return done('退料成功')
     },
   }

@@ -6,13 +6,13 @@ import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
 
-interface Asked {
+interface TaskQuery {
   pageNo: number
   pageSize: number
   productionOrderCode?: string
   orderCode?: string
   productionStatusList?: number[]
-  /** Only those that were fed. */
+  /** Only tasks that have been fed. */
   feedingRecords?: string
 }
 
@@ -20,27 +20,27 @@ const statusNames: Record<string, string> = { 0: '未开始', 1: '生产中', 2:
 
 export const unknownTask = refuse(400, '生产任务不存在')
 
-/** The number of a task. Services name it each in their own way. */
-export interface OfTask {
+/** The number of a task. The field name differs by service. */
+export interface TaskReference {
   productionOrderCode?: string
   code?: string
   taskId?: string
 }
 
-/** Answers what is asked of a task that there is. */
-export const answersOfTask =
+/** Wraps a handler that needs a task. Fails if the task does not exist. */
+export const taskHandler =
   ({ production: { tasks } }: Pick<Factory, 'production'>) =>
-  <Sent extends OfTask>(answer: (task: ProductionTask, sent: Sent, call: UserCall) => unknown) =>
-  (sent: Sent, call: UserCall) => {
-    const task = tasks.byCode(sent.productionOrderCode ?? sent.code ?? sent.taskId ?? '')
-    return task ? answer(task, sent, call) : unknownTask
+  <Body extends TaskReference>(handler: (task: ProductionTask, body: Body, call: UserCall) => unknown) =>
+  (body: Body, call: UserCall) => {
+    const task = tasks.byCode(body.productionOrderCode ?? body.code ?? body.taskId ?? '')
+    return task ? handler(task, body, call) : unknownTask
   }
 
 export function taskView(task: ProductionTask) {
-  const { id, code, order, process, status, needed, reported, startTime, endTime, workshopCode, machine, mounted } = task
-  const mould = mounted ?? task.mould
+  const { id, code, order, process, status, needed, reported, startTime, endTime, workshopCode, machine, mountedMould } = task
+  const mould = mountedMould ?? task.mould
   const { modelName, modelSpec } = materialOf(order.materialNo)!
-  const feedingNum = round(sumOf(task.fed, ({ quantity }) => quantity) + task.issued())
+  const feedingNum = round(sumOf(task.fedBatches, ({ quantity }) => quantity) + task.issuedQuantity())
   return {
     id,
     orderCode: order.orderCode,
@@ -54,7 +54,7 @@ export function taskView(task: ProductionTask) {
     recordNum: reported || null,
     confirmNumber: reported,
     feedingNum,
-    // "10": nothing.
+    // "10": nothing fed.
     feedingStatus: feedingNum ? '20' : '10',
     planStartTime: startTime,
     planEndTime: endTime,
@@ -63,7 +63,7 @@ export function taskView(task: ProductionTask) {
     orderStatusCn: statusNames[status],
     productContent: [order.materialNo, modelName, modelSpec].join('/'),
     productionNumber: needed,
-    // How many go on a pallet, how many pieces a shot makes, and what it weighs.
+    // Pieces per pallet, pieces per shot, and weight of a shot.
     cartonNum: 12,
     modeCavity: 2,
     modeWeight: 0.5,
@@ -74,33 +74,33 @@ export function taskView(task: ProductionTask) {
   }
 }
 
-/** The tasks of production. */
+/** Lists and finds production tasks. */
 export const productionTasks: Trade = ({ production: { orders, tasks } }) => ({
-  'me/kzrMeWorkOrderProduction/queryByPage': (asked: Asked) => {
-    const { productionOrderCode = '', orderCode, productionStatusList, feedingRecords, ...page } = asked
-    const found = tasks.all.filter(
-      ({ code, order, status, fed }) =>
+  'me/kzrMeWorkOrderProduction/queryByPage': (query: TaskQuery) => {
+    const { productionOrderCode = '', orderCode, productionStatusList, feedingRecords, ...page } = query
+    const matchingTasks = tasks.all.filter(
+      ({ code, order, status, fedBatches }) =>
         code.includes(productionOrderCode) &&
         (!orderCode || order.orderCode === orderCode) &&
-        (!feedingRecords || fed.length) &&
+        (!feedingRecords || fedBatches.length) &&
         (!productionStatusList || productionStatusList.includes(Number(status))),
     )
-    return pageOf(found.map(taskView), page)
+    return pageOf(matchingTasks.map(taskView), page)
   },
   'me/kzrMeWorkOrderProduction/search': ({ code }: { code: string }) => {
     if (orders.some(({ orderCode }) => orderCode === code)) return { type: '2', orderCode: code }
-    const found = tasks.byCode(code)
-    if (found) return { type: found.status === '0' ? '1' : '11', orderCode: found.order.orderCode }
-    // A batch that was fed, or the one that is being made.
+    const matchingTask = tasks.byCode(code)
+    if (matchingTask) return { type: matchingTask.status === '0' ? '1' : '11', orderCode: matchingTask.order.orderCode }
+    // Number of a fed batch, or of the batch that is being produced.
     const task = tasks.all.find(
-      ({ order, fed }) => `${order.orderCode}-B1` === code || fed.some(({ batchNo }) => batchNo === code),
+      ({ order, fedBatches }) => `${order.orderCode}-B1` === code || fedBatches.some(({ batchNo }) => batchNo === code),
     )
     return task ? { type: '3', orderCode: task.order.orderCode } : { type: '' }
   },
   'me/kzrMeWorkOrderProduction/postQrProcessInspectSend': ({ id, sendType }: { id: string; sendType: string }, { user }) => {
-    const found = tasks.all.find(task => task.id === id)
-    if (!found) return unknownTask
-    tasks.inspect(user, found, sendType === '0' ? 5 : 2)
+    const matchingTask = tasks.all.find(task => task.id === id)
+    if (!matchingTask) return unknownTask
+    tasks.inspect(user, matchingTask, sendType === '0' ? 5 : 2)
     return done('送检成功')
   },
 })

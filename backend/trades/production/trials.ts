@@ -1,19 +1,19 @@
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { ReportedLine } from '../../production/reports'
-import { answersOfTask, type OfTask } from './tasks'
+import { taskHandler, type TaskReference } from './tasks'
 
-interface Trial extends OfTask {
+interface TrialBody extends TaskReference {
   multiplayerRepWorkDTOS: object[]
   list: ReportedLine[]
 }
 
-/** What came of a trial run. */
+/** Reports of trial runs. */
 export const trialReports: Trade = ({ production }) => ({
-  'me/kzrMeWorkOrderOperateRecord/trialCommit': answersOfTask({ production })((task, sent: Trial, { user }) => {
-    const { multiplayerRepWorkDTOS, list } = sent
+  'me/kzrMeWorkOrderOperateRecord/trialCommit': taskHandler({ production })((task, body: TrialBody, { user }) => {
+    const { multiplayerRepWorkDTOS, list } = body
     if (!multiplayerRepWorkDTOS.length) return refuse(400, '请选择报工人')
-    // As many have still to be made.
+    // Trial products are reported as rejects, so that the open quantity of the task stays the same.
     const lines = list.map(line => ({ ...line, itemType: '不良' }))
     production.reports.report(user, task, lines, false)
     return done('试产报工成功')

@@ -5,7 +5,7 @@ import { processes } from '../../production/processes'
 import { pageOf } from '../../records'
 import { itemUnits, materialOf, materials } from '../../warehouse/materials'
 
-interface Unplanned {
+interface UnplannedReport {
   productCode: string
   productionNumber: number
   secondQuantity?: number
@@ -14,7 +14,7 @@ interface Unplanned {
   workOrderProcessDomains: { processCode: string }[]
 }
 
-/** Who makes a product, by its category. Vantrel's people have nothing to do with the others. */
+/** Workshop that makes a product, by product category. Users of vantrel have no access to other workshops. */
 const makers: Record<string, string> = { GOODS: 'C01', PART: 'C02' }
 const workshopOf = (category: string) =>
   workshops.find(({ workshopCode }) => workshopCode === makers[category]) ?? { workshopCode: 'C09', workshopName: '外协车间' }
@@ -24,20 +24,20 @@ const routes = [
   { name: '返工工艺', defaultRoute: 'N' },
 ]
 
-/** Vantrel's people also report what nobody had planned. */
+/** Reports of vantrel for products that were not planned. */
 export const unplannedReports: Trade = ({ production: { tasks, reports }, newNumber }) => ({
   'ime/web/kzrMeWorkOrderProduction/getItemInfo': ({
     keyword = '',
-    ...asked
+    ...query
   }: {
     keyword?: string
     pageNo: number
     pageSize: number
   }) => {
-    const found = materials.filter(({ materialNo, modelName, modelSpec }) =>
+    const matchingMaterials = materials.filter(({ materialNo, modelName, modelSpec }) =>
       [materialNo, modelName, modelSpec].some(text => text.includes(keyword)),
     )
-    const { list, ...page } = pageOf(found, asked)
+    const { list, ...page } = pageOf(matchingMaterials, query)
     const rows = list.map(({ materialNo, modelName, modelSpec, category }) => ({
       id: `item-${materialNo}`,
       itemCode: materialNo,
@@ -60,19 +60,19 @@ export const unplannedReports: Trade = ({ production: { tasks, reports }, newNum
     const material = materialOf(itemCode)
     return { list: material ? [{ ...itemUnits(material), fixedUnit: material.fixedUnit }] : [] }
   },
-  'ime/web/kzrMeWorkOrderOperateRecord/insertNoSourceOrder': (sent: Unplanned, { user }) => {
-    const { productCode, productionNumber, secondQuantity, workShopCode } = sent
-    const steps = sent.workOrderProcessDomains.flatMap(
-      ({ processCode }) => processes.find(each => each.processCode === processCode) ?? [],
+  'ime/web/kzrMeWorkOrderOperateRecord/insertNoSourceOrder': (body: UnplannedReport, { user }) => {
+    const { productCode, productionNumber, secondQuantity, workShopCode } = body
+    const steps = body.workOrderProcessDomains.flatMap(
+      ({ processCode }) => processes.find(process => process.processCode === processCode) ?? [],
     )
     if (!materialOf(productCode) || !steps.length || !(productionNumber > 0)) return refuse(400, '报工信息不完整')
     if (!workshops.some(({ workshopCode }) => workshopCode === workShopCode)) return refuse(400, '无此车间权限')
     const order = { orderCode: newNumber('WR'), materialNo: productCode, status: '1', steps: steps.length }
-    const done = tasks.addDone(
+    const finishedTasks = tasks.addFinished(
       order,
       steps.map(process => ({ process, needed: productionNumber, workshopCode: workShopCode })),
     )
-    const line = { ...sent, itemType: '良品', mainQuantity: productionNumber, secondQuantity, pushWarehouseCode: 'W102' }
-    reports.report(user, done[done.length - 1], [line], false)
+    const line = { ...body, itemType: '良品', mainQuantity: productionNumber, secondQuantity, pushWarehouseCode: 'W102' }
+    reports.report(user, finishedTasks[finishedTasks.length - 1], [line], false)
   },
 })

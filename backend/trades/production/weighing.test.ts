@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { asUser } from '../../asUser'
 
-test('what is weighed counts beside what others have reported', () => {
+test('weighed reports add to the quantities that others have reported', () => {
   const { factory, ask } = asUser()
   const task = factory.production.tasks.byCode('SC2601#20')!
   const [user] = factory.people

@@ -8,21 +8,21 @@ import { materialOf } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
 
-/** A step of the work on an order, as the flow card names it. */
+/** A process step of an order, as it is named on the flow card. */
 interface Operation {
   orderCode: string
   processCode: string
   batchCode?: string
   opCode: string
 }
-interface Report extends Operation {
+interface ReportBody extends Operation {
   plCode?: string
-  /** "1" good, "0" rejects. */
+  /** "1": good products, "0": rejects. */
   quality?: string
   operateWeight?: number | string
   operateNum?: number | string
 }
-/** Kilograms, and thousands of pieces. */
+/** `operateWeight` in kilograms, `operateNum` in thousands of pieces. */
 interface Amount {
   operateWeight: number
   operateNum: number
@@ -41,7 +41,7 @@ const barrels = [
   { label: '小铁桶', value: '7.875' },
   { label: '周转箱', value: '7.875' },
 ]
-/** What a piece weighs by the book. */
+/** Nominal weight of one piece, in kilograms. */
 const standardWeight = 0.0262
 
 const workCenters = factories.slice(0, 1).map(({ code, name }) => ({
@@ -65,21 +65,21 @@ const operationOf = ({ code, order, process }: ProductionTask) => ({
   opCode: code.split('#')[1],
   opDesc: process.processName,
 })
-const amountOf = ({ operateWeight, operateNum }: Partial<Report>): Amount => ({
+const amountOf = ({ operateWeight, operateNum }: Partial<ReportBody>): Amount => ({
   operateWeight: Number(operateWeight ?? 0),
   operateNum: Number(operateNum ?? 0),
 })
-const mayBe = ({ operateWeight, operateNum }: Amount) => operateWeight >= 0 && operateNum > 0
+const isValidAmount = ({ operateWeight, operateNum }: Amount) => operateWeight >= 0 && operateNum > 0
 
 const unknownOperation = refuse(400, '工序不存在')
 const unknownRecord = refuse(400, '报工记录不存在')
 const wrongAmount = refuse(400, '报工数量有误')
 
-/** What is weighed in barrels instead of being counted. */
+/** Reports of products that are weighed in barrels instead of counted. */
 export const weighing: Trade = ({ links, newId, production: { orders, tasks } }) => {
   links.push({ module: 'me', name: '生产管理', links: [['生产报工', 'reportSelect/index', 'pelmora']] })
 
-  /** As samples were weighed; the book is not always right. */
+  /** Weight of one piece as measured with samples, which can differ from the nominal weight. */
   const pieceWeights = new Map<ProductionTask, number>()
   const pieceWeightOf = (task: ProductionTask) => pieceWeights.get(task) ?? standardWeight
   const weightOf = (task: ProductionTask, thousands: number) => round(thousands * 1000 * pieceWeightOf(task))
@@ -89,39 +89,39 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
     .filter(({ reported }) => reported)
     .map((task): WeighedRecord => {
       const amount = { operateNum: task.reported, operateWeight: weightOf(task, task.reported) }
-      const told = { plDesc: prodLines[2].plDesc, updatedByName: '韩雪', updateTime: timeText(20) }
-      return { id: newId('weighedRecord'), task, quality: '1', ...amount, ...told }
+      const details = { plDesc: prodLines[2].plDesc, updatedByName: '韩雪', updateTime: timeText(20) }
+      return { id: newId('weighedRecord'), task, quality: '1', ...amount, ...details }
     })
-  const ofTask = (task?: ProductionTask) => records.filter(record => record.task === task)
-  /** Rejects have to be made once more. What others have reported stays. */
-  function count({ task, quality }: WeighedRecord, quantity: number) {
+  const recordsOfTask = (task?: ProductionTask) => records.filter(record => record.task === task)
+  /** Adds to the reported quantity of the task. Rejects do not count, since they have to be produced again. */
+  function addToReported({ task, quality }: WeighedRecord, quantity: number) {
     if (quality === '1') task.reported = round(task.reported + quantity)
   }
-  const leftOf = ({ needed, reported }: ProductionTask) => Math.max(0, round(needed - reported))
+  const openQuantityOf = ({ needed, reported }: ProductionTask) => Math.max(0, round(needed - reported))
 
   return {
     'me/productionOrderDetail/queryOpByProcessCode': ({ code }: { code: string }) => {
-      const order = orders.find(known => [known.orderCode, flowCardOf(known)].includes(code))
+      const order = orders.find(candidate => [candidate.orderCode, flowCardOf(candidate)].includes(code))
       if (!order) return refuse(400, '流转卡不存在')
       if (order.status === '3') return refuse(400, '工单已关闭')
-      return tasks.all.filter(task => task.order === order && leftOf(task)).map(operationOf)
+      return tasks.all.filter(task => task.order === order && openQuantityOf(task)).map(operationOf)
     },
-    'me/productionReportRecord/queryDetail': (asked: Operation) => {
-      const task = taskOf(asked)
+    'me/productionReportRecord/queryDetail': (query: Operation) => {
+      const task = taskOf(query)
       if (!task) return unknownOperation
       const { modelName, modelSpec } = materialOf(weighedMaterial)!
       const steps = tasks.all.filter(({ order }) => order === task.order)
       const at = steps.indexOf(task)
-      const good = ofTask(task).filter(({ quality }) => quality === '1')
+      const goodRecords = recordsOfTask(task).filter(({ quality }) => quality === '1')
       const [line] = prodLines.filter(({ workshopCode }) => workshopCode === task.workshopCode)
       return {
         base: {
           ...operationOf(task),
           progressPercent: round((task.reported / task.needed) * 100),
           operateNum: task.reported,
-          operateWeight: sumOf(good, ({ operateWeight }) => operateWeight),
-          unoperatedNum: leftOf(task),
-          unoperatedWeight: weightOf(task, leftOf(task)),
+          operateWeight: sumOf(goodRecords, ({ operateWeight }) => operateWeight),
+          unoperatedNum: openQuantityOf(task),
+          unoperatedWeight: weightOf(task, openQuantityOf(task)),
           itemName: modelName,
           itemSpec: modelSpec,
           customerName: '江海重工',
@@ -138,21 +138,21 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
           qualityDesc: '良品',
           unitWeight: standardWeight,
           standardPieceWeight: pieceWeightOf(task),
-          opCode: asked.opCode,
+          opCode: query.opCode,
           routeCode: `GY-${weighedMaterial}`,
           itemCode: weighedMaterial,
         },
       }
     },
-    'me/productionReportRecord/insert': ({ plCode, quality = '1', ...report }: Report, { user }) => {
+    'me/productionReportRecord/insert': ({ plCode, quality = '1', ...report }: ReportBody, { user }) => {
       const task = taskOf(report)
       if (!task) return unknownOperation
       const amount = amountOf(report)
-      if (!mayBe(amount)) return wrongAmount
-      const told = { plDesc: lineOf(plCode)?.plDesc ?? '', updatedByName: user.realName, updateTime: timeText() }
-      const record = { id: newId('weighedRecord'), task, quality, ...amount, ...told }
+      if (!isValidAmount(amount)) return wrongAmount
+      const details = { plDesc: lineOf(plCode)?.plDesc ?? '', updatedByName: user.realName, updateTime: timeText() }
+      const record = { id: newId('weighedRecord'), task, quality, ...amount, ...details }
       records.unshift(record)
-      count(record, record.operateNum)
+      addToReported(record, record.operateNum)
       return done('报工成功')
     },
     'me/productionReportRecord/insertOpWeight': (sample: { itemCode: string; opCode: string; standardPieceWeight: number }) => {
@@ -162,22 +162,22 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
           pieceWeights.set(task, sample.standardPieceWeight)
       return done('保存成功')
     },
-    'me/productionReportRecord/queryList': (asked: Operation) =>
-      ofTask(taskOf(asked)).map(({ task, ...record }) => ({ ...record, processCode: flowCardOf(task.order) })),
-    'me/productionReportRecord/update/{id}': ({ id, ...report }: Report & { id: string }) => {
-      const record = records.find(known => known.id === id)
+    'me/productionReportRecord/queryList': (query: Operation) =>
+      recordsOfTask(taskOf(query)).map(({ task, ...record }) => ({ ...record, processCode: flowCardOf(task.order) })),
+    'me/productionReportRecord/update/{id}': ({ id, ...report }: ReportBody & { id: string }) => {
+      const record = records.find(weighedRecord => weighedRecord.id === id)
       if (!record) return unknownRecord
       const amount = amountOf(report)
-      if (!mayBe(amount)) return wrongAmount
-      count(record, amount.operateNum - record.operateNum)
+      if (!isValidAmount(amount)) return wrongAmount
+      addToReported(record, amount.operateNum - record.operateNum)
       Object.assign(record, amount)
       return done('修改成功')
     },
-    'me/productionReportRecord/deleteBatch': (given: { id: string }[]) => {
-      const gone = records.filter(record => given.some(({ id }) => id === record.id))
-      if (gone.length !== given.length) return unknownRecord
-      records = records.filter(record => !gone.includes(record))
-      for (const record of gone) count(record, -record.operateNum)
+    'me/productionReportRecord/deleteBatch': (selectedRecords: { id: string }[]) => {
+      const deletedRecords = records.filter(record => selectedRecords.some(({ id }) => id === record.id))
+      if (deletedRecords.length !== selectedRecords.length) return unknownRecord
+      records = records.filter(record => !deletedRecords.includes(record))
+      for (const record of deletedRecords) addToReported(record, -record.operateNum)
       return done('删除成功')
     },
     'me/productionOrder/queryOpBarrelType': () => barrels,

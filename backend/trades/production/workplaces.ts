@@ -7,8 +7,8 @@ import { factoryList } from '../warehouse/places'
 
 export const workshopList = workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName }))
 
-/** The workshop of whoever asks comes first. */
-const ofFactories = [
+/** The workshop of the user comes first. */
+const factoryWorkshops = [
   ...[...workshopList].reverse().map(workshop => ({ ...workshop, facCode: 'F1' })),
   { workshopCode: 'C21', workshopDesc: '注塑车间', facCode: 'F2' },
 ]
@@ -19,10 +19,10 @@ const node = ({ code, name, children }: { code: string; name: string; children?:
   children: (children ?? []).map(below => node(below)),
 })
 
-/** What the documents choose from that lumbrisk's workshops exchange with the warehouse. */
+/** Choices for the documents that lumbrisk's workshops exchange with the warehouse. */
 export const workplaces: Trade = () => ({
   'ime/web/basic/getWorkshopFacList': () => ({ facList: factoryList }),
-  'ime/web/basic/getCompatibleWorkshops': () => ofFactories,
+  'ime/web/basic/getCompatibleWorkshops': () => factoryWorkshops,
   'ime/web/basic/queryItemPropertyList': () => [{ propertyCode: 'LB01-IMDM-2' }, { propertyCode: 'LB01-IMDM-1' }],
   'ime/web/basic/getItemCategoryTreeInfo': () => categories.map(node),
   'ime/web/kzrMeWorkOrderOperateRecord/getStorageCategoryList': () =>

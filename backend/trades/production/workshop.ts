@@ -6,23 +6,23 @@ import { prodLines } from '../../production/machines'
 import { switchesOf } from '../../production/switches'
 import type { ProductionTask } from '../../production/tasks'
 import { shifts } from './classes'
-import { answersOfTask, taskView } from './tasks'
-import { inWorkshops, worker, workersFor } from './workers'
+import { taskHandler, taskView } from './tasks'
+import { inWorkshops, workerView, workersFor } from './workers'
 
-/** Who works a task on a page with tabs. */
+/** Editions in which a task has one page with tabs. */
 export const workshopEditions: Edition[] = ['vantrel', 'lumbrisk']
 
-/** A task as the services of vantrel and lumbrisk tell it. Their list has another name for its state. */
+/** A task as the services of vantrel and lumbrisk return it. Their task list names the status `productionStatus` instead. */
 export function workshopTaskView(factory: Factory, task: ProductionTask, user: Person) {
   const { order, process, workshopCode } = task
   const view = taskView(task)
   const operators = workersFor(factory, user).slice(0, 2)
-  const line = prodLines.find(each => each.workshopCode === workshopCode)
+  const line = prodLines.find(prodLine => prodLine.workshopCode === workshopCode)
   return {
     ...view,
     status: task.isFinished ? '2' : task.status,
     productionStatus: undefined,
-    // That of the mould on its machine counts.
+    // Empty, since the number of pieces per shot is taken from the mounted mould.
     modeCavity: '',
     processSeq: Number(task.code.split('#')[1]),
     processRemark: process.processCode === 'P30' ? '外圆跳动不大于 0.02' : '',
@@ -41,11 +41,11 @@ export function workshopTaskView(factory: Factory, task: ProductionTask, user: P
   }
 }
 
-/** What the pages of a task ask for, whatever is done there. */
+/** Services that all tabs of a task page use. */
 export const workshopTasks: Trade = factory => {
   const { links, production, people } = factory
   const { machines } = production
-  const ofTask = answersOfTask(factory)
+  const withTask = taskHandler(factory)
   links.push({
     module: 'me',
     name: '生产管理',
@@ -66,15 +66,15 @@ export const workshopTasks: Trade = factory => {
       reportAuthPersonList: [],
     }),
     'ime/web/KzrWmSystemSetting/queryProcessSystem': ({ processCode }: { processCode: string }) => switchesOf(processCode),
-    'ime/web/kzrMeWorkOrderProduction/getTaskDetail': ofTask((task, _, { user }) => workshopTaskView(factory, task, user)),
-    'ime/web/kzrMeWorkOrderProduction/setTaskStart': ofTask(task => {
+    'ime/web/kzrMeWorkOrderProduction/getTaskDetail': withTask((task, _, { user }) => workshopTaskView(factory, task, user)),
+    'ime/web/kzrMeWorkOrderProduction/setTaskStart': withTask(task => {
       if (task.status === '3' || task.isFinished) return refuse(400, '生产任务已完成')
       task.status = '1'
     }),
     'ime/web/basic/queryShiftList': () => shifts,
     'ime/web/kzrMeWorkReportUser/queryReportUserList': (_: unknown, { user }) => {
-      const own = workersFor(factory, user)
-      return inWorkshops(own, [...colleaguesOf(people).slice(1).map(worker), own[0]])
+      const ownWorkers = workersFor(factory, user)
+      return inWorkshops(ownWorkers, [...colleaguesOf(people).slice(1).map(workerView), ownWorkers[0]])
     },
     'ime/web/kzrMeWorkOrderOperateRecord/getDeviceList': () =>
       machines.map(({ deviceCode, deviceName }) => ({ itemCode: deviceCode, itemName: deviceName })),

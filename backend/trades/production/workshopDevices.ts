@@ -4,13 +4,13 @@ import { machinesFor, type Machine } from '../../production/machines'
 import { isUsable } from '../../production/moulds'
 import type { Parameter } from '../../production/parameters'
 import { materialOf } from '../../warehouse/materials'
-import { answersOfTask, type OfTask } from './tasks'
+import { taskHandler, type TaskReference } from './tasks'
 
-/** A name with its unit, as the other editions show it: "主轴转速(r/min)". */
-const unitIn = /^(.+)\((.+)\)$/
+/** A parameter name with its unit, such as "主轴转速(r/min)". Other editions show both together. */
+const nameWithUnit = /^(.+)\((.+)\)$/
 
 const parameterView = ({ paramName, paramValue }: Parameter) => {
-  const [, name = paramName, paramUnitName = ''] = unitIn.exec(paramName) ?? []
+  const [, name = paramName, paramUnitName = ''] = nameWithUnit.exec(paramName) ?? []
   return { paramName: name, paramUnitName, paramValue }
 }
 const storedParameter = ({ paramName, paramUnitName, paramValue }: ReturnType<typeof parameterView>) => ({
@@ -23,7 +23,7 @@ interface Mounting {
   mouldInfoVOList: { mouldNo: string }[]
 }
 
-/** The devices of vantrel's and lumbrisk's tasks: their moulds, what they run with, and the first pieces that they make. */
+/** Machines of vantrel's and lumbrisk's tasks: their moulds, their parameters, and inspections of first pieces. */
 export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
   const { tasks, machines, moulds, parameters } = production
   const deviceKey = ({ deviceCode }: Machine) => keyOf('devicePk', deviceCode)
@@ -45,10 +45,10 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
       })),
   })
 
-  const ofTask = answersOfTask({ production })
+  const withTask = taskHandler({ production })
 
   return {
-    'ime/web/kzrMeWorkOrderProduction/getDeviceListByTaskId': ofTask(({ process }) =>
+    'ime/web/kzrMeWorkOrderProduction/getDeviceListByTaskId': withTask(({ process }) =>
       machinesFor(machines, process.processCode).map(deviceView),
     ),
     'ime/web/kzrMeWorkOrderOperateRecord/getOnLineDeviceList': () =>
@@ -67,17 +67,17 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
           modelCavity: cavities,
         })),
     'ime/web/kzrMeWorkOrderProduction/batchOnlineMould': ({ devicePkId, mouldInfoVOList }: Mounting) => {
-      const machine = machines.find(each => deviceKey(each) === devicePkId)
-      const chosen = moulds.filter(({ moldNo }) => mouldInfoVOList.some(({ mouldNo }) => mouldNo === moldNo))
-      if (!machine || !chosen.length) return refuse(400, '设备或模具不存在')
-      if (chosen.some(tasks.isMounted)) return refuse(400, '模具已上模')
-      if (!chosen.every(isUsable)) return refuse(400, '模具正在维修或已报废')
-      for (const mould of chosen) mould.machine = machine
+      const machine = machines.find(candidate => deviceKey(candidate) === devicePkId)
+      const selectedMoulds = moulds.filter(({ moldNo }) => mouldInfoVOList.some(({ mouldNo }) => mouldNo === moldNo))
+      if (!machine || !selectedMoulds.length) return refuse(400, '设备或模具不存在')
+      if (selectedMoulds.some(tasks.isMounted)) return refuse(400, '模具已上模')
+      if (!selectedMoulds.every(isUsable)) return refuse(400, '模具正在维修或已报废')
+      for (const mould of selectedMoulds) mould.machine = machine
     },
     'ime/web/kzrMeWorkOrderProduction/batchOffLineMould': (ids: string[]) => {
-      const chosen = moulds.filter(mould => mould.machine && ids.includes(mountKey(mould)))
-      if (!chosen.length) return refuse(400, '模具未上模')
-      for (const mould of chosen) mould.machine = undefined
+      const selectedMoulds = moulds.filter(mould => mould.machine && ids.includes(mountKey(mould)))
+      if (!selectedMoulds.length) return refuse(400, '模具未上模')
+      for (const mould of selectedMoulds) mould.machine = undefined
     },
     'ime/web/kzrMeWorkOrderProduction/onlineDevice': ({ deviceId }: { deviceId: string }) => {
       const machine = machines.find(({ deviceCode }) => deviceCode === deviceId)
@@ -89,24 +89,27 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
       for (const machine of machines) if (ids.includes(deviceKey(machine))) machine.isOffLine = true
     },
 
-    'ime/web/kzrMeWorkOrderProduction/getDeviceRecord': ofTask(task => ({
+    'ime/web/kzrMeWorkOrderProduction/getDeviceRecord': withTask(task => ({
       orderCode: task.order.orderCode,
       processCode: task.process.processCode,
       productionOrderCode: task.code,
-      paramList: parameters.of(task).map(parameterView),
+      paramList: parameters.parametersOf(task).map(parameterView),
       recordList: parameters.setsOf(task).map(set => ({ ...set, detailList: set.detailList.map(parameterView) })),
     })),
-    'ime/web/kzrMeWorkOrderProduction/addDeviceRecord': ofTask(
-      (task, { recordList }: OfTask & { recordList: { detailList: ReturnType<typeof parameterView>[] }[] }) =>
+    'ime/web/kzrMeWorkOrderProduction/addDeviceRecord': withTask(
+      (task, { recordList }: TaskReference & { recordList: { detailList: ReturnType<typeof parameterView>[] }[] }) =>
         parameters.add(task, recordList[recordList.length - 1].detailList.map(storedParameter)),
     ),
-    'ime/web/kzrMeWorkOrderProduction/deleteDeviceRecord': ofTask((task, { operateTimes }: OfTask & { operateTimes: string }) =>
-      parameters.drop(task, operateTimes) ? null : refuse(400, '参数记录不存在'),
+    'ime/web/kzrMeWorkOrderProduction/deleteDeviceRecord': withTask(
+      (task, { operateTimes }: TaskReference & { operateTimes: string }) =>
+        parameters.remove(task, operateTimes) ? null : refuse(400, '参数记录不存在'),
     ),
-    'ime/web/kzrMeWorkOrderProduction/getDeviceRecordParams': ofTask(task => parameters.offeredTo(task).map(parameterView)),
-    'ime/web/kzrMeWorkOrderProduction/syncDeviceRecordParams': ofTask(parameters.sync),
+    'ime/web/kzrMeWorkOrderProduction/getDeviceRecordParams': withTask(task =>
+      parameters.parametersWithMachine(task).map(parameterView),
+    ),
+    'ime/web/kzrMeWorkOrderProduction/syncDeviceRecordParams': withTask(parameters.sync),
 
-    'ime/web/kzrMeWorkOrderProduction/getQcListList': ({ productionOrderCode }: OfTask, { user }) =>
+    'ime/web/kzrMeWorkOrderProduction/getQcListList': ({ productionOrderCode }: TaskReference, { user }) =>
       inspections
         .newerOf(user)
         .filter(({ productTaskNo, batchNum }) => productTaskNo === productionOrderCode && batchNum > 0)
@@ -118,8 +121,8 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
           inspResult: inspResult ?? '',
           inspTime: inspTime ?? '',
         })),
-    'ime/web/kzrMeWorkOrderProduction/applyQualityInspection': ofTask(
-      (task, { repNum }: OfTask & { repNum: number }, { user }) => {
+    'ime/web/kzrMeWorkOrderProduction/applyQualityInspection': withTask(
+      (task, { repNum }: TaskReference & { repNum: number }, { user }) => {
         tasks.inspectNewer(user, task, task.order.materialNo, { standardType: 'PQC', batchNum: repNum })
         return done('申请首检成功')
       },

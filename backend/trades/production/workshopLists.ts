@@ -8,7 +8,7 @@ import { unknownTask } from './tasks'
 import { workshopList } from './workplaces'
 import { workshopTaskView } from './workshop'
 
-interface Asked {
+interface TaskQuery {
   pageNo: number
   pageSize: number
   keyword?: string
@@ -23,12 +23,12 @@ interface Asked {
   operatorsBy?: string[]
 }
 
-const holds = (text = '', part = '') => text.includes(part)
-const isAmong = (code = '', codes: string[] = []) => !codes.length || codes.includes(code)
+const contains = (text = '', part = '') => text.includes(part)
+const isIncluded = (code = '', codes: string[] = []) => !codes.length || codes.includes(code)
 
 const documents = Object.entries(samplePaths).map(([name, path]) => {
   const [title, ending] = name.split('.')
-  // The file service puts the time behind a name.
+  // The file service appends a timestamp to the name.
   return {
     dName: `${title}20260105093000.${ending}`,
     fileUrl: '/backend/files/me/file/DownloadApp/',
@@ -36,31 +36,31 @@ const documents = Object.entries(samplePaths).map(([name, path]) => {
   }
 })
 
-/** How people find the tasks that they work on page by page, and what their cards lead to. */
+/** Task lists and scanned codes of vantrel and lumbrisk, and the documents of a task. */
 export const workshopLists: Trade = factory => {
   const { tasks, orders, requests } = factory.production
   const isOpen = ({ status, isFinished }: ProductionTask) => status !== '3' && !isFinished
 
   return {
-    'ime/web/kzrMeWorkOrderOperateRecord/queryWorkOrderTaskListApp': (asked: Asked, { user }) =>
+    'ime/web/kzrMeWorkOrderOperateRecord/queryWorkOrderTaskListApp': (query: TaskQuery, { user }) =>
       pageOf(
         tasks.all
           .filter(isOpen)
           .map(task => ({ ...workshopTaskView(factory, task, user), status: undefined, productionStatus: task.status }))
           .filter(
             task =>
-              [task.productionOrderCode, task.productName, task.processName].some(text => holds(text, asked.keyword)) &&
-              isAmong(task.processCode, asked.processCodeList) &&
-              holds(task.productCode, asked.productCode) &&
-              holds(task.productName, asked.productName) &&
-              (!asked.startTime || task.planStartTime >= asked.startTime) &&
-              (!asked.endTime || task.planStartTime.slice(0, 10) <= asked.endTime) &&
-              isAmong(task.workShopCode, asked.workShopCodeList) &&
-              (!asked.workShopCode || task.workShopCode === asked.workShopCode) &&
-              isAmong(task.productionEquip, asked.deviceName) &&
-              (!asked.operatorsBy?.length || task.operatorList.some(({ employeeNo }) => asked.operatorsBy!.includes(employeeNo))),
+              [task.productionOrderCode, task.productName, task.processName].some(text => contains(text, query.keyword)) &&
+              isIncluded(task.processCode, query.processCodeList) &&
+              contains(task.productCode, query.productCode) &&
+              contains(task.productName, query.productName) &&
+              (!query.startTime || task.planStartTime >= query.startTime) &&
+              (!query.endTime || task.planStartTime.slice(0, 10) <= query.endTime) &&
+              isIncluded(task.workShopCode, query.workShopCodeList) &&
+              (!query.workShopCode || task.workShopCode === query.workShopCode) &&
+              isIncluded(task.productionEquip, query.deviceName) &&
+              (!query.operatorsBy?.length || task.operatorList.some(({ employeeNo }) => query.operatorsBy!.includes(employeeNo))),
           ),
-        asked,
+        query,
       ),
     'ime/web/kzrMeWorkOrderOperateRecord/scanCodeSearch': ({ qrCode }: { qrCode: string }) => {
       const task = tasks.byCode(qrCode)
@@ -68,10 +68,10 @@ export const workshopLists: Trade = factory => {
       if (orders.some(order => order.orderCode === qrCode)) return { type: '2', orderCode: qrCode }
       const order = orders.find(({ orderCode }) => `${orderCode}-B1` === qrCode)
       if (order) return { type: '3', orderCode: order.orderCode }
-      // The document by which material is issued to a task.
+      // Number of the request or stock-out document that issues material to a task.
       const request = requests.all.find(({ requestNo, issue }) => [requestNo, issue?.stockOutNo].includes(qrCode))
-      const fed = tasks.byCode(request?.lines[0]?.taskCode ?? '')
-      return fed ? { type: fed.status === '0' ? '4' : '41', orderCode: fed.code } : refuse(700, '')
+      const requestTask = tasks.byCode(request?.lines[0]?.taskCode ?? '')
+      return requestTask ? { type: requestTask.status === '0' ? '4' : '41', orderCode: requestTask.code } : refuse(700, '')
     },
     'ime/web/kzrMeWorkOrderProduction/getProcessTaskList': ({ qrCode }: { qrCode: string }, { user }) => {
       const order = orders.find(({ orderCode }) => orderCode === qrCode)
@@ -79,7 +79,7 @@ export const workshopLists: Trade = factory => {
       return { detailList: tasks.all.filter(task => task.order === order).map(task => workshopTaskView(factory, task, user)) }
     },
     'ime/web/kzrMeWorkOrderProduction/setTaskFinish': ({ id }: { id: string }) => {
-      const task = tasks.all.find(each => each.id === id)
+      const task = tasks.all.find(candidate => candidate.id === id)
       if (!task) return unknownTask
       task.isFinished = true
     },

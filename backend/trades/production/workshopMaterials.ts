@@ -1,33 +1,33 @@
 import { accountOf } from '../../accounts'
 import { done } from '../../answers'
 import type { Trade } from '../../factory'
-import type { SentRequest } from '../../production/requests'
+import type { RequestBody } from '../../production/requests'
 import type { ProductionTask } from '../../production/tasks'
 import { itemUnits, materialOf } from '../../warehouse/materials'
 import { placeFields } from '../../warehouse/places'
 import { round } from '../../warehouse/quantities'
 import { auxiliary } from '../../warehouse/stock'
-import { asksForAll, nothingAsked } from './requests'
-import { answersOfTask } from './tasks'
+import { hasAllQuantities, missingQuantity } from './requests'
+import { taskHandler } from './tasks'
 
-/** The material of a task, as it is asked for on its page. */
+/** Material needs of a task, and requests for them from its page. */
 export const workshopMaterials: Trade = ({ stock, production }) => {
   const { requests, feeding } = production
-  const ofTask = answersOfTask({ production })
-  /** Where steel is worked on, more of it is asked for here too. */
+  const withTask = taskHandler({ production })
+  /** Materials of a task. Steel is included if the task was fed with it. */
   function materialsOf(task: ProductionTask) {
     const [steel] = feeding.linesOf(task, 'processInputMaterial')
-    return [...feeding.linesOf(task, 'bomInputMaterial'), ...(steel.fed ? [steel] : [])]
+    return [...feeding.linesOf(task, 'bomInputMaterial'), ...(steel.fedQuantity ? [steel] : [])]
   }
 
   return {
-    'ime/web/kzrMeWorkOrderOperateRecord/getRouteOpMaterial': ofTask(task =>
-      materialsOf(task).map(({ materialNo, needed, fed }) => {
+    'ime/web/kzrMeWorkOrderOperateRecord/getRouteOpMaterial': withTask(task =>
+      materialsOf(task).map(({ materialNo, needed, fedQuantity }) => {
         const material = materialOf(materialNo)!
         const { factoryCode, factoryName, warehouseCode, warehouseName } = placeFields(
           stock.records.find(record => record.materialNo === materialNo)!,
         )
-        const asked = round(fed + requests.writtenFor(task.code, materialNo))
+        const requestedQuantity = round(fedQuantity + requests.requestedFor(task.code, materialNo))
         return {
           matCode: materialNo,
           matName: material.modelName,
@@ -37,9 +37,9 @@ export const workshopMaterials: Trade = ({ stock, production }) => {
           fixedUnit: material.fixedUnit,
           unitUsage: round(needed / task.needed),
           demandQty: needed,
-          commitQty: asked,
+          commitQty: requestedQuantity,
           subDemandQty: auxiliary(material, needed),
-          subCommitQty: auxiliary(material, asked),
+          subCommitQty: auxiliary(material, requestedQuantity),
           factoryCode,
           factoryName,
           sgCode: warehouseCode,
@@ -47,11 +47,11 @@ export const workshopMaterials: Trade = ({ stock, production }) => {
         }
       }),
     ),
-    /** The warehouse gets vantrel's requests at once. Lumbrisk's workshops hand theirs in themselves. */
-    'ime/web/kzrMeWorkOrderOperateRecord/oneKeyPick': ofTask((_, sent: SentRequest, { user }) => {
-      if (!asksForAll(sent)) return nothingAsked
-      const request = requests.add(sent)
-      if (accountOf(user).account === 'vantrel') requests.handIn(request)
+    /** Requests of vantrel are submitted at once. In lumbrisk the workshops submit them later. */
+    'ime/web/kzrMeWorkOrderOperateRecord/oneKeyPick': withTask((_, body: RequestBody, { user }) => {
+      if (!hasAllQuantities(body)) return missingQuantity
+      const request = requests.add(body)
+      if (accountOf(user).account === 'vantrel') requests.submit(request)
       return done('领料成功')
     }),
   }

@@ -2,15 +2,15 @@ import type { RecordQuery } from '@/business/production/workshop/reported/servic
 import type { PageAsked } from '@/kit/pagedList'
 import { done, refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
-import type { Reported, ReportedLine } from '../../production/reports'
+import type { ReportedBatch, ReportedLine } from '../../production/reports'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 import { sumOf } from '../../warehouse/quantities'
 import { workshopList } from './workplaces'
-import { steelFor, tooLittle } from './workshopReports'
+import { steelFor, steelShortage } from './workshopReports'
 
-/** What else vantrel and lumbrisk say of what they have made. */
-interface Told extends ReportedLine {
+/** Additional fields of report lines from vantrel and lumbrisk. */
+interface ReportLine extends ReportedLine {
   repWorkAccount?: string
   repWorkName?: string
   repTime?: string
@@ -18,11 +18,11 @@ interface Told extends ReportedLine {
   deviceCode?: string
 }
 
-type Asked = RecordQuery & PageAsked
+type ReportQuery = RecordQuery & PageAsked
 
-function recordView({ people }: Factory, { id, task, line, quantity, batchNo, reporter, time }: Reported) {
+function recordView({ people }: Factory, { id, task, line, quantity, batchNo, reporter, time }: ReportedBatch) {
   const { modelName, modelSpec, unitName, auxiliaryUnitName } = materialOf(line.productCode)!
-  const told = line as Told
+  const reportLine = line as ReportLine
   return {
     palletsNum: '',
     palletsPerNum: 12,
@@ -31,7 +31,7 @@ function recordView({ people }: Factory, { id, task, line, quantity, batchNo, re
     modeNum: '',
     modeWeight: 0.5,
     shiftName: '早班',
-    ...told,
+    ...reportLine,
     id,
     batchNo,
     itemType: line.itemType ?? '',
@@ -41,9 +41,9 @@ function recordView({ people }: Factory, { id, task, line, quantity, batchNo, re
     mainQuantity: quantity.toFixed(6),
     mainQuantityName: unitName,
     secondQuantityName: line.secondQuantityName || auxiliaryUnitName,
-    repWorkAccount: told.repWorkAccount ?? people.find(({ realName }) => realName === reporter)?.account,
-    repWorkName: told.repWorkName ?? reporter,
-    reportTime: told.reportTime ?? told.repTime ?? time.slice(0, 10),
+    repWorkAccount: reportLine.repWorkAccount ?? people.find(({ realName }) => realName === reporter)?.account,
+    repWorkName: reportLine.repWorkName ?? reporter,
+    reportTime: reportLine.reportTime ?? reportLine.repTime ?? time.slice(0, 10),
     workShopCode: task.workshopCode,
     orderCode: task.order.orderCode,
     processCode: task.process.processCode,
@@ -53,30 +53,30 @@ function recordView({ people }: Factory, { id, task, line, quantity, batchNo, re
 }
 type RecordView = ReturnType<typeof recordView>
 
-const isAmong = (list: string[] | string | undefined, ...values: (string | undefined)[]) =>
+const isIncluded = (list: string[] | string | undefined, ...values: (string | undefined)[]) =>
   !list?.length || values.some(value => value && [list].flat().includes(value))
-const fits = (asked: Asked) => (record: RecordView) =>
-  [record.productionOrderCode, record.batchNo, record.matName].some(text => text.includes(asked.keyword ?? '')) &&
-  isAmong(asked.productionOrderCode, record.productionOrderCode) &&
-  isAmong(asked.orderCode, record.orderCode) &&
-  isAmong(asked.processCode, record.processCode) &&
-  record.matCode.includes(asked.productCode ?? '') &&
-  record.matName.includes(asked.productName ?? '') &&
-  record.reportTime >= (asked.reportTimeStart ?? '') &&
-  record.reportTime <= (asked.reportTimeEnd || '9') &&
-  isAmong(asked.repWorkAccountList, ...(record.repWorkAccount ?? '').split(',')) &&
-  isAmong(asked.deviceName, record.deviceCode) &&
-  isAmong(asked.workShopCode, record.workShopCode)
+const matches = (query: ReportQuery) => (record: RecordView) =>
+  [record.productionOrderCode, record.batchNo, record.matName].some(text => text.includes(query.keyword ?? '')) &&
+  isIncluded(query.productionOrderCode, record.productionOrderCode) &&
+  isIncluded(query.orderCode, record.orderCode) &&
+  isIncluded(query.processCode, record.processCode) &&
+  record.matCode.includes(query.productCode ?? '') &&
+  record.matName.includes(query.productName ?? '') &&
+  record.reportTime >= (query.reportTimeStart ?? '') &&
+  record.reportTime <= (query.reportTimeEnd || '9') &&
+  isIncluded(query.repWorkAccountList, ...(record.repWorkAccount ?? '').split(',')) &&
+  isIncluded(query.deviceName, record.deviceCode) &&
+  isIncluded(query.workShopCode, record.workShopCode)
 
-/** What vantrel and lumbrisk have reported, to be found again and corrected. */
+/** Lists, corrects and deletes the reports of vantrel and lumbrisk. */
 export const workshopRecords: Trade = factory => {
   const { reports } = factory.production
-  const find = (asked: Asked) => {
-    const found = reports.all.map(reported => ({ ...recordView(factory, reported), recordId: reported.recordId }))
-    return found.filter(fits(asked))
+  const findRecords = (query: ReportQuery) => {
+    const records = reports.all.map(reported => ({ ...recordView(factory, reported), recordId: reported.recordId }))
+    return records.filter(matches(query))
   }
-  const gone = refuse(400, '产品已出库或已检验，不能变更')
-  const unknown = refuse(400, '报工记录不存在')
+  const batchLocked = refuse(400, '产品已出库或已检验，不能变更')
+  const reportNotFound = refuse(400, '报工记录不存在')
 
   const unitsOf = ({ itemCodes }: { itemCodes: string[] }) =>
     itemCodes.flatMap(code => {
@@ -95,31 +95,31 @@ export const workshopRecords: Trade = factory => {
     })
 
   return {
-    'ime/web/kzrMeWorkOrderOperateRecord/getReportRecord': (asked: Asked) => {
-      const found = find(asked)
-      const groups = [...new Set(found.map(({ recordId }) => recordId))].map(id => {
-        const details = found.filter(({ recordId }) => recordId === id)
+    'ime/web/kzrMeWorkOrderOperateRecord/getReportRecord': (query: ReportQuery) => {
+      const records = findRecords(query)
+      const groups = [...new Set(records.map(({ recordId }) => recordId))].map(id => {
+        const details = records.filter(({ recordId }) => recordId === id)
         return { ...details[0], details }
       })
       return {
-        ...pageOf(groups, asked),
-        mainQuantity: sumOf(found, ({ mainQuantity }) => mainQuantity),
-        secondQuantity: sumOf(found, ({ secondQuantity }) => secondQuantity),
+        ...pageOf(groups, query),
+        mainQuantity: sumOf(records, ({ mainQuantity }) => mainQuantity),
+        secondQuantity: sumOf(records, ({ secondQuantity }) => secondQuantity),
       }
     },
-    'ime/web/kzrMeWorkOrderOperateRecord/getDetailReportRecord': (asked: Asked) => pageOf(find(asked), asked),
-    'ime/web/kzrMeWorkOrderOperateRecord/updateRep': ({ id, ...line }: Told & { id: string }, { user }) => {
-      const reported = reports.all.find(known => known.id === id)
-      if (!reported) return unknown
-      const isProduct = reported.line.productCode === reported.task.order.materialNo
-      const used = steelFor(reported.task, isProduct ? Number(line.mainQuantity) - reported.quantity : 0)
-      if (used.missing) return tooLittle(user, used)
-      return reports.correct(reported, { ...reported.line, ...line }) ? done('变更成功') : gone
+    'ime/web/kzrMeWorkOrderOperateRecord/getDetailReportRecord': (query: ReportQuery) => pageOf(findRecords(query), query),
+    'ime/web/kzrMeWorkOrderOperateRecord/updateRep': ({ id, ...line }: ReportLine & { id: string }, { user }) => {
+      const reportedBatch = reports.all.find(candidate => candidate.id === id)
+      if (!reportedBatch) return reportNotFound
+      const isProduct = reportedBatch.line.productCode === reportedBatch.task.order.materialNo
+      const steel = steelFor(reportedBatch.task, isProduct ? Number(line.mainQuantity) - reportedBatch.quantity : 0)
+      if (steel.missing) return steelShortage(user, steel)
+      return reports.correct(reportedBatch, { ...reportedBatch.line, ...line }) ? done('变更成功') : batchLocked
     },
     'ime/web/kzrMeWorkOrderOperateRecord/deleteRep': ({ id }: { id: string }) => {
-      const reported = reports.all.find(known => known.id === id)
-      if (!reported) return unknown
-      return reports.remove(reported) ? done('删除成功') : gone
+      const reportedBatch = reports.all.find(candidate => candidate.id === id)
+      if (!reportedBatch) return reportNotFound
+      return reports.remove(reportedBatch) ? done('删除成功') : batchLocked
     },
     'ime/web/kzrMeWorkOrderOperateRecord/getUnitsByItemcodes': unitsOf,
     'ime/web/kzrMeWorkOrderOperateRecord/getUnitsByItemCodes': unitsOf,

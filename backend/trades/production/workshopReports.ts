@@ -3,14 +3,14 @@ import { refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import type { Person } from '../../people'
 import { machinesFor, prodLines } from '../../production/machines'
-import type { Reported, ReportedLine } from '../../production/reports'
+import type { ReportedBatch, ReportedLine } from '../../production/reports'
 import type { ProductionTask } from '../../production/tasks'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
-import { steelInPiece } from './output'
+import { steelPerPiece } from './output'
 import { outputOf } from './reporting'
-import { answersOfTask, type OfTask } from './tasks'
+import { taskHandler, type TaskReference } from './tasks'
 import { workersFor } from './workers'
 
 const classes = [
@@ -19,7 +19,7 @@ const classes = [
   { sort: 1, typeCode: '1', typeDesc: '良品', basicTypeCode: '1', basicTypeDesc: '良品', sgCode: 'W102', sgName: '成品仓' },
 ].map(entry => ({ ...entry, isStockIn: '1' }))
 
-interface SentLine extends ReportedLine {
+interface ReportLineBody extends ReportedLine {
   pushWarehouse?: string
   palletsNum?: string
   surplusPalletsNum?: string
@@ -27,36 +27,39 @@ interface SentLine extends ReportedLine {
   remark?: string
 }
 
-interface SentReport extends OfTask {
+interface ReportBody extends TaskReference {
   checkFQCFlag: string
   repWorkAccount: string
   repWorkName: string
   repGroupCode?: string
   repGroupName?: string
-  list: SentLine[]
+  list: ReportLineBody[]
 }
 
 const steel = materialOf('M-1001')!
-/** The steel that a report would use up, and how much of it is missing. Work that had begun without steel takes none. */
-export function steelFor(task: ProductionTask, made: number) {
-  const batches = task.fed.filter(({ materialNo }) => materialNo === steel.materialNo)
-  const fed = sumOf(batches, ({ quantity }) => quantity)
-  const needed = round(made * steelInPiece)
-  const missing = fed && made > 0 ? round((task.reported + made) * steelInPiece - fed - task.issued(steel.materialNo)) : 0
+/** Steel that a report needs, and how much of it is missing. Tasks that started without steel need none. */
+export function steelFor(task: ProductionTask, madeQuantity: number) {
+  const batches = task.fedBatches.filter(({ materialNo }) => materialNo === steel.materialNo)
+  const fedQuantity = sumOf(batches, ({ quantity }) => quantity)
+  const needed = round(madeQuantity * steelPerPiece)
+  const missing =
+    fedQuantity && madeQuantity > 0
+      ? round((task.reported + madeQuantity) * steelPerPiece - fedQuantity - task.issuedQuantity(steel.materialNo))
+      : 0
   return { needed, missing: Math.max(0, missing) }
 }
 
-/** Vantrel is told in the message, lumbrisk beside it. */
-export function tooLittle(user: Person, { needed, missing }: ReturnType<typeof steelFor>) {
+/** Error reply for missing steel. For vantrel the details are in the message, for lumbrisk in a field of their own. */
+export function steelShortage(user: Person, { needed, missing }: ReturnType<typeof steelFor>) {
   const material = { itemName: steel.modelName, itemCode: steel.materialNo, sgName: '线边仓' }
   if (accountOf(user).account !== 'vantrel')
     return refuse(700, '倒冲物料不足', { extra: { list: [{ ...material, needQty: needed, shortageQty: missing }] } })
-  const told = { pickProperty: 'BF', list: [{ ...material, lackQty: missing }] }
-  return refuse(700, JSON.stringify(told), { data: false })
+  const details = { pickProperty: 'BF', list: [{ ...material, lackQty: missing }] }
+  return refuse(700, JSON.stringify(details), { data: false })
 }
 
-const savedView = ({ id, line, quantity }: Reported) => {
-  const { pushWarehouse, palletsNum, surplusPalletsNum, modeNum, remark } = line as SentLine
+const savedView = ({ id, line, quantity }: ReportedBatch) => {
+  const { pushWarehouse, palletsNum, surplusPalletsNum, modeNum, remark } = line as ReportLineBody
   return {
     id,
     productCode: line.productCode,
@@ -73,52 +76,62 @@ const savedView = ({ id, line, quantity }: Reported) => {
   }
 }
 
-/** How vantrel and lumbrisk report what they have made. */
+/** Production reports of vantrel and lumbrisk. */
 export const workshopReports: Trade = factory => {
   const { tasks, machines, moulds, reports } = factory.production
   const groups = ['甲班', '乙班'].map((groupName, at) => ({ groupCode: `BZ0${at + 1}`, groupName }))
-  const ofTask = answersOfTask(factory)
+  const withTask = taskHandler(factory)
 
-  /** What a final inspection accepts of a product that was reported goes into stock. The rest does not, and has to be made once more. */
-  function settle(reported: Reported[], accepted: number) {
-    let left = accepted
-    for (const each of reported.filter(known => reports.all.includes(known) && !known.check!.parts)) {
-      const good = Math.min(left, each.quantity)
-      left = round(left - good)
-      const [bad, remark] = [round(each.quantity - good), '']
-      reports.check(each, [
-        { stockInNum: good, stockType: '1', qualityType: '良品', warehouseCode: 'W102', warehouseName: '成品仓', remark },
-        { stockInNum: bad, stockType: '3', qualityType: '不良', warehouseCode: '', warehouseName: '', remark },
+  /**
+   * Posts the result of a final inspection: accepted products go into stock, the rest counts as rejects and has to be produced
+   * again.
+   */
+  function postInspection(batches: ReportedBatch[], accepted: number) {
+    let remaining = accepted
+    for (const reportedBatch of batches.filter(batch => reports.all.includes(batch) && !batch.check!.parts)) {
+      const acceptedQuantity = Math.min(remaining, reportedBatch.quantity)
+      remaining = round(remaining - acceptedQuantity)
+      const [rejectedQuantity, remark] = [round(reportedBatch.quantity - acceptedQuantity), '']
+      reports.check(reportedBatch, [
+        {
+          stockInNum: acceptedQuantity,
+          stockType: '1',
+          qualityType: '良品',
+          warehouseCode: 'W102',
+          warehouseName: '成品仓',
+          remark,
+        },
+        { stockInNum: rejectedQuantity, stockType: '3', qualityType: '不良', warehouseCode: '', warehouseName: '', remark },
       ])
     }
   }
 
-  const submit = ofTask((task, { checkFQCFlag, list, ...sent }: SentReport, { user }) => {
-    const { repWorkAccount, repWorkName, repGroupCode, repGroupName } = sent
+  const submit = withTask((task, { checkFQCFlag, list, ...body }: ReportBody, { user }) => {
+    const { repWorkAccount, repWorkName, repGroupCode, repGroupName } = body
     const isChecked = checkFQCFlag === '1'
-    const made = list.filter(({ mainQuantity }) => Number(mainQuantity) > 0)
-    if (!made.length) return refuse(400, '请填写报工数量')
-    if (!isChecked && made.some(({ pushWarehouseCode }) => !pushWarehouseCode)) return refuse(400, '请选择入库仓库')
-    const products = made.filter(({ productCode }) => productCode === task.order.materialNo)
+    const madeLines = list.filter(({ mainQuantity }) => Number(mainQuantity) > 0)
+    if (!madeLines.length) return refuse(400, '请填写报工数量')
+    if (!isChecked && madeLines.some(({ pushWarehouseCode }) => !pushWarehouseCode)) return refuse(400, '请选择入库仓库')
+    const products = madeLines.filter(({ productCode }) => productCode === task.order.materialNo)
     const quantity = sumOf(products, ({ mainQuantity }) => mainQuantity)
-    const used = steelFor(task, quantity)
-    if (used.missing) return tooLittle(user, used)
-    const lines = made.map(line => ({ repWorkAccount, repWorkName, repGroupCode, repGroupName, ...line }))
-    const reported = reports.report(user, task, lines, isChecked)
-    for (const productCode of isChecked ? new Set(made.map(line => line.productCode)) : []) {
-      const own = reported.filter(({ line }) => line.productCode === productCode)
-      const batchNum = sumOf(own, each => each.quantity)
-      const productBatch = own.map(({ batchNo }) => batchNo).join()
-      const settled = (accepted: number) => settle(own, accepted)
+    const steelNeed = steelFor(task, quantity)
+    if (steelNeed.missing) return steelShortage(user, steelNeed)
+    const lines = madeLines.map(line => ({ repWorkAccount, repWorkName, repGroupCode, repGroupName, ...line }))
+    const reportedBatches = reports.report(user, task, lines, isChecked)
+    for (const productCode of isChecked ? new Set(madeLines.map(line => line.productCode)) : []) {
+      const productBatches = reportedBatches.filter(({ line }) => line.productCode === productCode)
+      const batchNum = sumOf(productBatches, batch => batch.quantity)
+      const productBatch = productBatches.map(({ batchNo }) => batchNo).join()
+      const settled = (accepted: number) => postInspection(productBatches, accepted)
       const inspection = tasks.inspectNewer(user, task, productCode, { standardType: 'FQC', batchNum, productBatch, settled })
-      for (const { check } of own) check!.task = inspection
+      for (const { check } of productBatches) check!.task = inspection
     }
-    return reported.map(savedView)
+    return reportedBatches.map(savedView)
   })
 
   return {
     'ime/web/basic/queryCurrentShiftInfo': () => ({ shiftName: '早班', reportDate: timeText().slice(0, 10) }),
-    'ime/web/kzrMeWorkOrderOperateRecord/getProcessOutputMaterial': ofTask(task => ({
+    'ime/web/kzrMeWorkOrderOperateRecord/getProcessOutputMaterial': withTask(task => ({
       processStockIn: outputOf(task, factory).processStockIn.map(output => {
         const material = materialOf(output.matCode)!
         return {
@@ -136,15 +149,15 @@ export const workshopReports: Trade = factory => {
       }),
       reportUserInfo: [],
     })),
-    'ime/web/kzrMeWorkOrderOperateRecord/batchGetQualityData': (asked: { matCode: string }[]) =>
-      Object.fromEntries(asked.map(({ matCode }) => [matCode, classes])),
-    'ime/web/kzrMeWorkOrderOperateRecord/checkProcess': ofTask(task => task.code.endsWith(`#${task.order.steps * 10}`)),
-    'ime/web/kzrMeWorkOrderOperateRecord/queryDeviceInfo': ofTask(({ machine, process }) => {
-      const able = machine ? [machine] : machinesFor(machines, process.processCode)
+    'ime/web/kzrMeWorkOrderOperateRecord/batchGetQualityData': (queries: { matCode: string }[]) =>
+      Object.fromEntries(queries.map(({ matCode }) => [matCode, classes])),
+    'ime/web/kzrMeWorkOrderOperateRecord/checkProcess': withTask(task => task.code.endsWith(`#${task.order.steps * 10}`)),
+    'ime/web/kzrMeWorkOrderOperateRecord/queryDeviceInfo': withTask(({ machine, process }) => {
+      const candidates = machine ? [machine] : machinesFor(machines, process.processCode)
       return {
         productionEquip: machine?.deviceCode,
         productionEquipName: machine?.deviceName,
-        modeCavity: moulds.find(mould => mould.machine && able.includes(mould.machine))?.cavities,
+        modeCavity: moulds.find(mould => mould.machine && candidates.includes(mould.machine))?.cavities,
         equipMode: '1',
       }
     }),
@@ -160,8 +173,8 @@ export const workshopReports: Trade = factory => {
       prodLines.filter(line => line.workshopCode === workshopCode),
     'ime/web/kzrMeWorkOrderOperateRecord/getUserWorkCellList': ({ workshopCode }: { workshopCode: string }) =>
       prodLines.filter(line => line.workshopCode === workshopCode).slice(0, 1),
-    'ime/web/kzrMeWorkOrderOperateRecord/checkCommit': ([asked]: OfTask[], call: UserCall) =>
-      ofTask(task => (task.isFinished ? refuse(400, '生产任务已完成') : null))(asked, call),
+    'ime/web/kzrMeWorkOrderOperateRecord/checkCommit': ([taskReference]: TaskReference[], call: UserCall) =>
+      withTask(task => (task.isFinished ? refuse(400, '生产任务已完成') : null))(taskReference, call),
     'ime/web/kzrMeWorkOrderOperateRecord/submitReport': submit,
     'ime/web/kzrMeWorkOrderOperateRecord/submitReportBatch': submit,
   }

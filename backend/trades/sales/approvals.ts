@@ -2,11 +2,11 @@ import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { nodesFor } from '../../flows'
 import { approversOf, orderApprovals, templates } from './approvalWays'
-import { applyFirst } from './firstApprovals'
+import { addInitialApprovals } from './firstApprovals'
 import { wholeOrder } from './orders'
 
 export const approvals: Trade = factory => {
-  applyFirst(factory)
+  addInitialApprovals(factory)
   const { find } = orderApprovals(factory)
   return {
     'Order/queryProcessList': () => templates,
@@ -15,12 +15,12 @@ export const approvals: Trade = factory => {
     }),
     'Order/queryApplyDetail': ({ approvalInstanceId }: { approvalInstanceId: string }) => {
       const application = find(approvalInstanceId)
-      // Here a point in time is a number.
+      // This reply has the start time as a timestamp.
       return application && { ...application, startTime: new Date(application.startTime).getTime() }
     },
     'Order/auditDetail': ({ approvalInstanceId, ecid }: { approvalInstanceId: string; ecid?: string }, { user }) => {
       if (ecid && ecid !== user.ecid) return refuse(400, '租户有误')
-      const order = factory.sales.ordersOf(user).find(known => known.approvalInstanceId === approvalInstanceId)
+      const order = factory.sales.ordersOf(user).find(candidate => candidate.approvalInstanceId === approvalInstanceId)
       return order ? wholeOrder(factory, order) : refuse(400, '订单不存在')
     },
   }

@@ -1,12 +1,12 @@
 import { asUser } from '../../asUser'
 
-/** For tests: somebody who sells, and decides in the approval centre. */
+/** Test helper: a user who can send requests and approve documents. */
 export function asSeller(account: string) {
   const { factory, ask } = asUser(account)
   return {
     ask,
     factory,
-    /** Decides about a document that waits for the user. */
+    /** Approves (1) or rejects (0) a document in the approval centre. */
     decide(businessKey: string, approve: 0 | 1) {
       const rows = ask<{ list: { businessKey: string; taskId: string }[] }>('portal/workflow/queryTaskList', {
         type: '0',
@@ -14,8 +14,8 @@ export function asSeller(account: string) {
       }).list
       return ask('portal/workflow/doTask', { taskIdList: [rows.find(row => row.businessKey === businessKey)!.taskId], approve })
     },
-    /** The same in lumbrisk. */
-    decideLed(businessKey: string, path: 'Audit' | 'Reject') {
+    /** Approves or rejects a document in the approval centre of lumbrisk. */
+    decideInLumbrisk(businessKey: string, path: 'Audit' | 'Reject') {
       const { list } = ask<{ list: { id: string; businessKey: string; processId: string }[] }>('flowBefore/List/1', {
         pageSize: 50,
       })

@@ -12,7 +12,7 @@ import { shortages } from './shortages'
 import { steps } from './steps'
 import { writing } from './writing'
 
-/** Selling: customers, what they order, and what is missing for it. */
+/** Services of sales: customers, orders, deliveries, returns and shortages. */
 export const sales: Trade[] = [
   links,
   lookups,

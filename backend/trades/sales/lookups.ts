@@ -1,15 +1,15 @@
 import { done } from '../../answers'
 import type { Trade } from '../../factory'
 import { currencies, customerOf, customers, dictionaries, nameOf } from '../../sales/customers'
-import { waysOf } from '../../sales/ways'
+import { salesRulesOf } from '../../sales/ways'
 import { factories } from '../../warehouse/places'
 
-/** Settings come as texts. */
+/** Values of the settings, which are sent as texts. */
 const settings: Record<string, string> = { defaultContractDays: '15', requiredOrderPrice: 'true' }
 
 const entriesOf = (code: string) => (dictionaries[code] ?? []).map(([enCode, fullName]) => ({ enCode, fullName }))
 
-/** What the head of an order is filled in with. */
+/** Choices and defaults for the head of an order. */
 export const lookups: Trade = ({ people }) => ({
   'Order/queryCustomerInfo': ({ name = '' }: { name?: string }) =>
     customers
@@ -35,6 +35,6 @@ export const lookups: Trade = ({ people }) => ({
   'Order/queryListByTypeCode': ({ code }: { code: string }) => entriesOf(code),
   'universal/getListByTypeDataCode/{code}': ({ code }: { code: string }) => entriesOf(code),
   'Order/queryParamConfigValue': ({ paramCode }: { paramCode: string }) => done(settings[paramCode] ?? ''),
-  'Order/queryRequiredApproval': (_: object, { user }) => !!waysOf(user).asksApproval,
+  'Order/queryRequiredApproval': (_: object, { user }) => !!salesRulesOf(user).requiresApproval,
   'Order/queryViewAuth': () => true,
 })

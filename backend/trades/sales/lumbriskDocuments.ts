@@ -5,7 +5,7 @@ import { timeText } from '../../records'
 import { customerOf } from '../../sales/customers'
 import { productOf } from '../../sales/products'
 
-/** What an approver reads of a product. */
+/** Product fields of a document line. */
 function productFields(code: string) {
   const { materialNo, modelName, modelSpec, unitName, auxiliaryUnitName } = productOf(code)!
   return {
@@ -21,7 +21,7 @@ const price = 14464
 const cabinet = (remark: string): SalesReturnLine => ({
   ...productFields('M-3001'),
   omProductindex: '10',
-  // Quantities and amounts come as they are stored.
+  // Quantities and amounts are sent as they are stored, with trailing zeros.
   returnUnitQuantity: '1.000000',
   fzQuantity: '1.000000',
   returnTaxUnitPrice: price.toFixed(4),
@@ -29,8 +29,8 @@ const cabinet = (remark: string): SalesReturnLine => ({
   remark,
 })
 
-/** Of an order of which some has been delivered. */
-const returned: SalesReturnOrder = {
+/** A return for an order that has been delivered in part. */
+const returnOrder: SalesReturnOrder = {
   omFacname: '第一工厂',
   omReturnStockName: '不良品仓',
   omOrder: 'XS2612018',
@@ -44,14 +44,14 @@ const returned: SalesReturnOrder = {
   returnProductList: [cabinet('通电后控制面板无显示'), cabinet('柜门运输途中划伤')],
 }
 
-const load = (code: string, omDeliverorder: string, figures: ReleaseLine): ReleaseLine => ({
+const releaseLine = (code: string, omDeliverorder: string, figures: ReleaseLine): ReleaseLine => ({
   ...productFields(code),
   omDeliverorder,
   omOrder: 'XS2612044',
   ...figures,
 })
 
-const released: ReleaseOrder = {
+const releaseOrder: ReleaseOrder = {
   custName: customerOf('KH-001')!.customerName,
   omFacname: '第一工厂',
   preloadDate: timeText(-24).slice(0, 10),
@@ -64,19 +64,25 @@ const released: ReleaseOrder = {
   omContainerInfo: '9.6 米厢式货车',
   remark: '支架立放，不可叠压',
   releaseDetailDomainList: [
-    load('M-3002', 'FH2612005', { preloadQuantity: '20.000000', preloadVolume: '4.100000', releaseAmount: '3821.66' }),
-    load('M-3002', 'FH2612006', { preloadQuantity: '10.000000', preloadVolume: '2.200000', releaseAmount: '1910.83' }),
-    // Nobody has measured them.
-    load('M-2001', 'FH2612006', { preloadQuantity: '480.000000', preloadVolume: null, releaseAmount: '227.81' }),
+    releaseLine('M-3002', 'FH2612005', { preloadQuantity: '20.000000', preloadVolume: '4.100000', releaseAmount: '3821.66' }),
+    releaseLine('M-3002', 'FH2612006', { preloadQuantity: '10.000000', preloadVolume: '2.200000', releaseAmount: '1910.83' }),
+    // The volume is unknown.
+    releaseLine('M-2001', 'FH2612006', { preloadQuantity: '480.000000', preloadVolume: null, releaseAmount: '227.81' }),
   ],
 }
 
-/** The documents of lumbrisk that only its approval centre opens. How far they are follows from their approval. */
+/** Returns and release orders, which only the approval centre of lumbrisk opens. Their state follows from their approval. */
 export const lumbriskDocuments: Trade = ({ flows, people }) => {
-  const approvalOf = (businessKey: string, { account }: Person, [refused, waits, passed]: [string, string][]) => {
-    const flow = flows.find(known => known.businessKey === businessKey && [known.approver, ...known.copies].includes(account))
+  const approvalOf = (
+    businessKey: string,
+    { account }: Person,
+    [rejectedState, waitingState, passedState]: [string, string][],
+  ) => {
+    const flow = flows.find(
+      candidate => candidate.businessKey === businessKey && [candidate.approver, ...candidate.copies].includes(account),
+    )
     if (!flow) return undefined
-    const [omState, omStatename] = flow.isEnded ? (flow.approvalResult ? passed : refused) : waits
+    const [omState, omStatename] = flow.isEnded ? (flow.approvalResult ? passedState : rejectedState) : waitingState
     return {
       omState,
       omStatename,
@@ -86,19 +92,19 @@ export const lumbriskDocuments: Trade = ({ flows, people }) => {
       approvalInitTime: flow.startTime,
     }
   }
-  const before: [string, string][] = [
+  const earlierStates: [string, string][] = [
     ['draft', '草稿'],
     ['waitAudit', '待审核'],
   ]
 
   return {
     'ReturnOrder/queryReturnInfo': ({ returnNo }: { returnNo: string }, { user }) => {
-      const approval = approvalOf(returnNo, user, [...before, ['warehousing', '待入库']])
-      return approval && { ...returned, ...approval, omReturnNo: returnNo }
+      const approval = approvalOf(returnNo, user, [...earlierStates, ['warehousing', '待入库']])
+      return approval && { ...returnOrder, ...approval, omReturnNo: returnNo }
     },
     'ReleaseOrder/queryReleaseOrderInfo': ({ businessKey }: { businessKey: string }, { user }) => {
-      const approval = approvalOf(businessKey, user, [...before, ['released', '已放行']])
-      return approval && { ...released, ...approval, releaseNo: businessKey }
+      const approval = approvalOf(businessKey, user, [...earlierStates, ['released', '已放行']])
+      return approval && { ...releaseOrder, ...approval, releaseNo: businessKey }
     },
   }
 }

@@ -1,10 +1,10 @@
 import type { Factory, Trade } from '../../factory'
 import { pageOf } from '../../records'
-import type { KeptOrder } from '../../sales'
+import type { OrderRecord } from '../../sales'
 import { currencyOf, customerOf } from '../../sales/customers'
 import { stockOf } from './products'
 
-interface OrderQuestion {
+interface OrderQuery {
   keyWord?: string
   omState?: string
   custCode?: string
@@ -14,14 +14,14 @@ interface OrderQuestion {
   pageSize: number
 }
 
-const listed = ({ omProductInfoList: _lines, files: _files, contractFiles: _contract, ...order }: KeptOrder) => order
+const listRow = ({ omProductInfoList: _lines, files: _files, contractFiles: _contract, ...order }: OrderRecord) => order
 
-/** An order with its lines, and what its factory has in stock of each. */
-export const wholeOrder = (factory: Factory, order: KeptOrder) => {
-  // Also 0 where nobody has set them: only the currency tells that apart.
+/** An order with its lines, and the stock of each product in the factory of the order. */
+export const wholeOrder = (factory: Factory, order: OrderRecord) => {
+  // 0 can also mean that the decimal places are not set. Only the record of the currency tells the two apart.
   const { unitDecimal, moneyDecimal } = currencyOf(order.omSettlcurrency)
   return {
-    ...listed(order),
+    ...listRow(order),
     enableCreditLimit: customerOf(order.custCode)?.enableCreditLimit,
     unitDecimal,
     moneyDecimal,
@@ -33,21 +33,21 @@ export const wholeOrder = (factory: Factory, order: KeptOrder) => {
   }
 }
 
-/** The orders as they are read. */
+/** Lists and details of sales orders. */
 export const orders: Trade = factory => ({
-  'Order/queryOrderList': ({ keyWord = '', omState, custCode, ...asked }: OrderQuestion, { user }) => {
-    const { orderStartTime: first, orderEndTime: last } = asked
-    const found = factory.sales
+  'Order/queryOrderList': ({ keyWord = '', omState, custCode, ...query }: OrderQuery, { user }) => {
+    const { orderStartTime: startDate, orderEndTime: endDate } = query
+    const matchingOrders = factory.sales
       .ordersOf(user)
       .filter(
         order =>
           (!omState || order.omState === omState) &&
           (!custCode || order.custCode === custCode) &&
-          (!first || order.omOrderdate >= first) &&
-          (!last || order.omOrderdate <= last) &&
+          (!startDate || order.omOrderdate >= startDate) &&
+          (!endDate || order.omOrderdate <= endDate) &&
           [order.omOrder, order.custName, order.custAbbr ?? ''].some(text => text.includes(keyWord)),
       )
-    return pageOf(found.map(listed), asked)
+    return pageOf(matchingOrders.map(listRow), query)
   },
   'Order/queryOrderDetail': ({ orderId }: { orderId: string }, { user }) => {
     const order = factory.sales.find(user, orderId)

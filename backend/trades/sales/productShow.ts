@@ -3,13 +3,13 @@ import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { productOf, products, type SoldProduct } from '../../sales/products'
 import { categoryName, categoryTree } from '../../warehouse/materials'
-import { fitsMaterial, type MaterialQuestion } from '../warehouse/materials'
+import { fitsMaterial, type MaterialQuery } from '../warehouse/materials'
 import { fileOf, productFile } from './productFiles'
 
-type Facts = { images?: string[]; video?: string; properties?: [name: string, value: string | null][] }
+type ProductInfo = { images?: string[]; video?: string; properties?: [name: string, value: string | null][] }
 
-/** What there is to see and to say of some products. */
-const facts: Record<string, Facts> = {
+/** Pictures, video and properties of some products. */
+const productInfos: Record<string, ProductInfo> = {
   'M-3001': {
     images: ['cabinet.svg', 'cabinet-ajar.svg', 'cabinet-open.svg'].map(fileOf),
     video: fileOf('cabinet.webm'),
@@ -27,13 +27,13 @@ const facts: Record<string, Facts> = {
   'M-2004': { video: fileOf('panel.webm') },
 }
 
-/** The products of lumbrisk with their pictures and videos. */
+/** Product catalogue of lumbrisk, with pictures and videos. */
 export const productShow: Trade = ({ links, keyOf }) => {
   links.push({ module: 'scm', name: '产品管理', links: [['产品展示', 'product_manage/product_show/index', 'lumbrisk']] })
 
   const fileRecord = (fileUrl: string): ProductFile => ({ id: keyOf('productFile', fileUrl), fileUrl })
-  function shown({ materialNo, modelName, modelSpec, category }: SoldProduct): ShownProduct {
-    const { images = [], video, properties = [] } = facts[materialNo] ?? {}
+  function productView({ materialNo, modelName, modelSpec, category }: SoldProduct): ShownProduct {
+    const { images = [], video, properties = [] } = productInfos[materialNo] ?? {}
     return {
       id: keyOf('shownProduct', materialNo),
       productCode: materialNo,
@@ -50,21 +50,21 @@ export const productShow: Trade = ({ links, keyOf }) => {
       })),
     }
   }
-  // Those with the most pictures come first.
-  const picturesOf = ({ materialNo }: SoldProduct) => facts[materialNo]?.images?.length ?? 0
+  // Products with the most pictures come first.
+  const picturesOf = ({ materialNo }: SoldProduct) => productInfos[materialNo]?.images?.length ?? 0
   const all = [...products].sort((one, other) => picturesOf(other) - picturesOf(one))
 
   return {
-    'product/management/page': (asked: MaterialQuestion & { pageNo: number; pageSize: number }) => {
+    'product/management/page': (query: MaterialQuery & { pageNo: number; pageSize: number }) => {
       const { list, total } = pageOf(
-        all.filter(product => fitsMaterial(asked, product)),
-        asked,
+        all.filter(product => fitsMaterial(query, product)),
+        query,
       )
-      return { list: list.map(shown), total }
+      return { list: list.map(productView), total }
     },
     'product/management/selectOne': ({ productCode }: { productCode: string }) => {
       const product = productOf(productCode)
-      return product && shown(product)
+      return product && productView(product)
     },
     'itemInfo/queryCategoryCodeList': categoryTree,
     'DownloadApp/products/{fileName}': productFile,

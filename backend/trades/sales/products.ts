@@ -3,24 +3,24 @@ import type { BatchProperty } from '@/components/batches/properties'
 import type { Factory, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { pageOf } from '../../records'
-import { rounded } from '../../sales/figures'
+import { roundTo } from '../../sales/figures'
 import { auxiliaryUnitOf, mainUnitOf } from '../../sales/lines'
 import { customerPrices, factorOf, priceFor, productOf, products, salesUnits, type SoldProduct } from '../../sales/products'
 import { categoryName } from '../../warehouse/materials'
 import { sumOf } from '../../warehouse/quantities'
 import { shownFrom } from '../files'
-import { fitsMaterial, type MaterialQuestion } from '../warehouse/materials'
+import { fitsMaterial, type MaterialQuery } from '../warehouse/materials'
 
-interface ProductQuestion extends MaterialQuestion {
+interface ProductQuery extends MaterialQuery {
   customerCode?: string
   factoryCode?: string
-  /** Only what the customer has names of his own for. */
+  /** Only products that the customer has own names for. */
   hasAliasName?: boolean | string
   pageNo: number
   pageSize: number
 }
 
-/** How many lie in a factory, and how many of them nobody else needs. */
+/** Stock of a product in a factory: total, reserved and available. */
 export function stockOf({ stock }: Factory, materialNo: string, factoryCode?: string) {
   const records = stock.at({ factoryCode }).filter(record => record.materialNo === materialNo)
   return {
@@ -30,7 +30,7 @@ export function stockOf({ stock }: Factory, materialNo: string, factoryCode?: st
   }
 }
 
-/** What a customer may choose of a product. */
+/** Properties that customers can choose for a product. */
 const properties: BatchProperty[] = [
   { projectCode: 'COLOR', projectName: '颜色', projectValue: '灰色', projectType: 1, emptyMark: '1', enumMark: 0 },
   {
@@ -44,11 +44,11 @@ const properties: BatchProperty[] = [
   },
 ]
 
-/** What is for sale, and what it costs. */
+/** Products for sale, with prices and stock. */
 export const productReplies: Trade = factory => {
   const { sales } = factory
 
-  function shown(product: SoldProduct, user: Person, { customerCode = '', factoryCode }: Partial<ProductQuestion>): Product {
+  function productView(product: SoldProduct, user: Person, { customerCode = '', factoryCode }: Partial<ProductQuery>): Product {
     const { materialNo, category, packageSize = 0 } = product
     const productPriceInfoList = customerPrices(customerCode, materialNo)
     const isMade = category === 'GOODS'
@@ -70,7 +70,7 @@ export const productReplies: Trade = factory => {
       ...product.shots,
       ...mainUnitOf(product),
       ...auxiliaryUnitOf(product),
-      // Prices come as they are stored.
+      // Prices are sent as they are stored, with four decimal places.
       bidPrice: priceFor(customerCode, product.price).toFixed(4),
       omUnitprice: sales.lastPrice(user, customerCode, materialNo) ?? priceFor(customerCode, product.price),
       omDiscountrate: 1,
@@ -95,28 +95,28 @@ export const productReplies: Trade = factory => {
     }
   }
 
-  /** What a product is known to cost in a unit. Pallets are cheaper. */
+  /** Price of a product in a sales unit, with a discount for pallets. Undefined if the conversion is unknown. */
   function priceIn(product: SoldProduct, unitCode: string) {
     const factor = factorOf(product, unitCode)
     if (!factor) return undefined
     const cost = product.price * factor
-    const salesUnitprice = rounded(unitCode === 'PAL' ? cost * 0.95 : cost, 4)
-    return { salesUnitprice, maxCost: rounded(cost * 0.8, 4), minCost: rounded(cost * 0.62, 4) }
+    const salesUnitprice = roundTo(unitCode === 'PAL' ? cost * 0.95 : cost, 4)
+    return { salesUnitprice, maxCost: roundTo(cost * 0.8, 4), minCost: roundTo(cost * 0.62, 4) }
   }
 
   return {
-    'Order/queryProductList': ({ customerCode, factoryCode, hasAliasName, ...asked }: ProductQuestion, { user }) => {
-      const found = products.filter(
+    'Order/queryProductList': ({ customerCode, factoryCode, hasAliasName, ...query }: ProductQuery, { user }) => {
+      const matchingProducts = products.filter(
         product =>
           (String(hasAliasName) !== 'true' || customerPrices(customerCode, product.materialNo).length) &&
-          (fitsMaterial(asked, product) ||
-            (fitsMaterial({ ...asked, keyWord: '' }, product) &&
+          (fitsMaterial(query, product) ||
+            (fitsMaterial({ ...query, keyWord: '' }, product) &&
               customerPrices(customerCode, product.materialNo).some(({ aliasName }) =>
-                aliasName!.includes(asked.keyWord ?? ''),
+                aliasName!.includes(query.keyWord ?? ''),
               ))),
       )
-      const { list, total } = pageOf(found, asked)
-      return { list: list.map(product => shown(product, user, { customerCode, factoryCode })), pagination: { total } }
+      const { list, total } = pageOf(matchingProducts, query)
+      return { list: list.map(product => productView(product, user, { customerCode, factoryCode })), pagination: { total } }
     },
     'Order/getCustomerProductPriceList': (
       { itemCodes, customerCode, factoryCode }: { itemCodes: string[]; customerCode: string; factoryCode: string },
@@ -124,8 +124,8 @@ export const productReplies: Trade = factory => {
     ) =>
       products
         .filter(({ materialNo }) => itemCodes.includes(materialNo))
-        .map(product => shown(product, user, { customerCode, factoryCode })),
-    // It knows only what is kept in stock.
+        .map(product => productView(product, user, { customerCode, factoryCode })),
+    // The reply only contains products with stock records.
     'Order/queryAvailableQuantity': ({ itemCodes, factoryCode }: { itemCodes: string[]; factoryCode: string }) =>
       [...new Set(itemCodes)]
         .filter(code => factory.stock.records.some(({ materialNo }) => materialNo === code))

@@ -2,74 +2,75 @@ import type { OrderFile, SalesOrder, SalesOrderLine } from '@/business/sales/rec
 import { refuse } from '../../answers'
 import type { Factory } from '../../factory'
 import type { Person } from '../../people'
-import type { KeptOrder } from '../../sales'
+import type { OrderRecord } from '../../sales'
 import { headFault, incompleteProducts, linesFault, totalsFault } from '../../sales/checks'
 import { placesOf } from '../../sales/customers'
-import { waysOf } from '../../sales/ways'
-import type { SentChoice } from './approvalWays'
+import { salesRulesOf } from '../../sales/ways'
+import type { ApprovalChoice } from './approvalWays'
 
-/** An order as it is sent: a new one with its lines in one field, a stored one in another. */
-export interface SentOrder extends SalesOrder, SentChoice {
+/** An order as it is sent. New orders have their lines in `productinfoCrFormList`, stored ones in `omProductInfoList`. */
+export interface OrderBody extends SalesOrder, ApprovalChoice {
   productinfoCrFormList?: SalesOrderLine[]
   omProductInfoList?: SalesOrderLine[] | null
-  /** The products that have a bill of materials. */
+  /** Codes of the products that need a bill of materials. */
   omProductList?: string[] | null
   enclosureCrFormList?: OrderFile[]
   operationCode?: string
-  /** Who gets a copy, where somebody changes an order while he decides about it. */
+  /** Accounts that get a copy, if an approver changes the order. */
   ccUsers?: string[]
-  /** Arvelin names here who looks after a new order, and his name in the other field. */
+  /** arvelin sends the id of the merchandiser of a new order here, and the name in `omMerchandiser`. */
   preparedByUserId?: string
 }
-export type SentChange = SentOrder & { id: string }
+export type OrderChangeBody = OrderBody & { id: string }
 
-/**
- * Lines are taken until the order was passed. Later none are sent, and the totals have to be those of the stored ones. An order that
- * was refused keeps its own where none are sent.
- */
-export const takesLines = ({ omState }: KeptOrder) => ['0', '2', '3'].includes(omState)
-export const linesAfter = (order: KeptOrder, { omProductInfoList: sent }: SentOrder) =>
-  takesLines(order) ? (sent ?? (order.omState === '3' ? order.omProductInfoList : [])) : order.omProductInfoList
+/** Whether the lines of an order can still be changed. */
+export const canChangeLines = ({ omState }: OrderRecord) => ['0', '2', '3'].includes(omState)
+/** Lines of an order after a change. An approved order keeps its lines, and so does a returned one (state "3") if none are sent. */
+export const linesAfterChange = (order: OrderRecord, { omProductInfoList: bodyLines }: OrderBody) =>
+  canChangeLines(order) ? (bodyLines ?? (order.omState === '3' ? order.omProductInfoList : [])) : order.omProductInfoList
 
-/** What nobody changes any more once the order was passed. */
-const settled = ['custCode', 'omFaccode', 'omMerchandiser', 'omOrderdate', 'omSettlcurrency', 'omOrdertaxrate'] as const
+/** Fields that cannot be changed once the order is approved. */
+const fixedFields = ['custCode', 'omFaccode', 'omMerchandiser', 'omOrderdate', 'omSettlcurrency', 'omOrdertaxrate'] as const
 
-/** What is wrong with an order that somebody sends. */
+/** Checks of orders that are created or changed. Each returns an error message, or undefined. */
 export function createChecks({ people, sales }: Factory) {
   const filesFault = (files: OrderFile[] = []) =>
     files.every(({ omEnclosurename, omEnclosuretext }) => omEnclosurename && omEnclosuretext) ? undefined : '附件有误'
 
-  function newFault(sent: SentOrder, user: Person) {
-    const { productinfoCrFormList: lines = [], omOrder, omState } = sent
+  function newFault(body: OrderBody, user: Person) {
+    const { productinfoCrFormList: lines = [], omOrder, omState } = body
     if (!['0', '2'].includes(omState)) return '订单状态有误'
     if (omOrder && sales.find(user, omOrder)) return `订单号${omOrder}已存在`
     return (
-      headFault(sent, people) ??
-      linesFault(lines, waysOf(user), placesOf(sent.omSettlcurrency)) ??
-      totalsFault(sent, lines) ??
-      filesFault(sent.enclosureCrFormList)
+      headFault(body, people) ??
+      linesFault(lines, salesRulesOf(user), placesOf(body.omSettlcurrency)) ??
+      totalsFault(body, lines) ??
+      filesFault(body.enclosureCrFormList)
     )
   }
 
-  function changeFault(order: KeptOrder, sent: SentOrder, user: Person) {
+  function changeFault(order: OrderRecord, body: OrderBody, user: Person) {
     const { omState, omStateCn } = order
-    if (sent.omState !== omState) return '订单状态已变化，请刷新'
-    if (!takesLines(order) && settled.some(field => String(sent[field]) !== String(order[field])))
+    if (body.omState !== omState) return '订单状态已变化，请刷新'
+    if (!canChangeLines(order) && fixedFields.some(field => String(body[field]) !== String(order[field])))
       return `订单${omStateCn}，不能修改`
-    if (!takesLines(order) && sent.omProductInfoList && !waysOf(user).comesWhole) return `订单${omStateCn}，不能修改产品`
-    const lines = linesAfter(order, sent)
-    const made = lines.filter(({ isDirectSelling }) => isDirectSelling !== 'Y').map(({ omProductmodel }) => omProductmodel)
-    if (String(sent.omProductList ?? []) !== String(omState === '2' ? made : [])) return '产品编码列表有误'
+    if (!canChangeLines(order) && body.omProductInfoList && !salesRulesOf(user).sendsAllLines)
+      return `订单${omStateCn}，不能修改产品`
+    const lines = linesAfterChange(order, body)
+    const producedCodes = lines
+      .filter(({ isDirectSelling }) => isDirectSelling !== 'Y')
+      .map(({ omProductmodel }) => omProductmodel)
+    if (String(body.omProductList ?? []) !== String(omState === '2' ? producedCodes : [])) return '产品编码列表有误'
     return (
-      headFault(sent, people) ??
-      (lines === order.omProductInfoList ? undefined : linesFault(lines, waysOf(user), placesOf(sent.omSettlcurrency))) ??
-      totalsFault(sent, lines) ??
-      filesFault(sent.enclosureCrFormList)
+      headFault(body, people) ??
+      (lines === order.omProductInfoList ? undefined : linesFault(lines, salesRulesOf(user), placesOf(body.omSettlcurrency))) ??
+      totalsFault(body, lines) ??
+      filesFault(body.enclosureCrFormList)
     )
   }
 
-  /** Of what the user is warned before he submits an order, unless he has accepted it. */
-  function warningOf(lines: SalesOrderLine[], { examineFlag }: SentOrder) {
+  /** Warning that the user has to accept before the order is submitted. Undefined if there is none, or it was accepted. */
+  function warningOf(lines: SalesOrderLine[], { examineFlag }: OrderBody) {
     const incomplete = String(examineFlag) === 'true' ? [] : incompleteProducts(lines)
     const codes = incomplete.map(({ omProductmodel }) => omProductmodel).join('、')
     return codes ? `产品${codes}的BOM不完整，是否继续？` : undefined
@@ -78,10 +79,10 @@ export function createChecks({ people, sales }: Factory) {
   return { filesFault, newFault, changeFault, warningOf }
 }
 
-/** Answers what is about one of the user's orders. */
-export const ofOrder =
-  <Sent extends { id: string }>({ sales }: Factory, act: (order: KeptOrder, sent: Sent, user: Person) => unknown) =>
-  (sent: Sent, { user }: { user: Person }) => {
-    const order = sales.ordersOf(user).find(({ id }) => id === sent.id)
-    return order ? act(order, sent, user) : refuse(404, '订单不存在')
+/** Wraps a handler that needs an order of the user. Fails if the order does not exist. */
+export const orderHandler =
+  <Body extends { id: string }>({ sales }: Factory, act: (order: OrderRecord, body: Body, user: Person) => unknown) =>
+  (body: Body, { user }: { user: Person }) => {
+    const order = sales.ordersOf(user).find(({ id }) => id === body.id)
+    return order ? act(order, body, user) : refuse(404, '订单不存在')
   }

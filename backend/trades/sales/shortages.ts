@@ -2,15 +2,15 @@ import type { ShortageRow } from '@/business/sales/records'
 import type { Factory, Trade, UserCall } from '../../factory'
 import type { Person } from '../../people'
 import { pageOf } from '../../records'
-import type { KeptOrder } from '../../sales'
+import type { OrderRecord } from '../../sales'
 import { sumOf } from '../../warehouse/quantities'
-import { isPassed } from './deliveries/orderedLines'
+import { isApproved } from './deliveries/orderedLines'
 import { stockOf } from './products'
 
-interface ShortageQuestion {
+interface ShortageQuery {
   /** "0" by product, "1" by order. */
   queryType: string
-  /** All that is missing of one; without it, what is missing at all. */
+  /** A product code lists all shortages of the product. Without product and order, shortages are grouped. */
   omProductmodel?: string
   omOrder?: string
   keyWord?: string
@@ -21,9 +21,13 @@ interface ShortageQuestion {
   pageSize: number
 }
 
-/** What customers still wait for: of orders that were passed, and of those in production. */
-function openLines(factory: Factory, user: Person, { custCode, orderStartTime: first, orderEndTime: last }: ShortageQuestion) {
-  const rowsOf = (order: KeptOrder) =>
+/** Order lines that have not been fully shipped, of approved orders and orders in production. */
+function openLines(
+  factory: Factory,
+  user: Person,
+  { custCode, orderStartTime: startDate, orderEndTime: endDate }: ShortageQuery,
+) {
+  const rowsOf = (order: OrderRecord) =>
     order.omProductInfoList.map((line): ShortageRow => {
       const [quantity, shipped] = [Number(line.omQuantity), Number(line.omStockout ?? 0)]
       return {
@@ -47,51 +51,51 @@ function openLines(factory: Factory, user: Person, { custCode, orderStartTime: f
     .ordersOf(user)
     .filter(
       order =>
-        isPassed(order) &&
+        isApproved(order) &&
         (!custCode || order.custCode === custCode) &&
-        (!first || order.omOrderdate >= first) &&
-        (!last || order.omOrderdate <= last),
+        (!startDate || order.omOrderdate >= startDate) &&
+        (!endDate || order.omOrderdate <= endDate),
     )
     .flatMap(order => rowsOf(order).filter(({ unShipStock }) => Number(unShipStock) > 0))
 }
 
-/** Rows of one order or of one product as one. Pieces and kilograms make no sum. */
-function together(rows: ShortageRow[], shared: (keyof ShortageRow)[]): ShortageRow {
-  const [first] = rows
-  const sum = (field: 'quantity' | 'omStockoutAll' | 'unShipStock') =>
-    rows.every(({ omUnit }) => omUnit === first.omUnit) ? sumOf(rows, row => row[field]) : null
+/** Combines the rows of one order or product. Quantities in different units are not summed. */
+function combineRows(rows: ShortageRow[], commonFields: (keyof ShortageRow)[]): ShortageRow {
+  const [firstRow] = rows
+  const totalOf = (field: 'quantity' | 'omStockoutAll' | 'unShipStock') =>
+    rows.every(({ omUnit }) => omUnit === firstRow.omUnit) ? sumOf(rows, row => row[field]) : null
   return {
-    ...Object.fromEntries(shared.map(field => [field, first[field]])),
-    quantity: sum('quantity'),
-    omStockoutAll: sum('omStockoutAll'),
-    unShipStock: sum('unShipStock'),
+    ...Object.fromEntries(commonFields.map(field => [field, firstRow[field]])),
+    quantity: totalOf('quantity'),
+    omStockoutAll: totalOf('omStockoutAll'),
+    unShipStock: totalOf('unShipStock'),
   }
 }
 
 export const shortages: Trade = factory => ({
-  'Order/queryShortageAnalysis': (asked: ShortageQuestion, { user }: UserCall) => {
-    const { queryType, keyWord = '' } = asked
-    const found = openLines(factory, user, asked).filter(
+  'Order/queryShortageAnalysis': (query: ShortageQuery, { user }: UserCall) => {
+    const { queryType, keyWord = '' } = query
+    const matchingLines = openLines(factory, user, query).filter(
       row =>
-        (!asked.omOrder || row.omOrder === asked.omOrder) &&
-        (!asked.omProductmodel || row.omProductmodel === asked.omProductmodel) &&
+        (!query.omOrder || row.omOrder === query.omOrder) &&
+        (!query.omProductmodel || row.omProductmodel === query.omProductmodel) &&
         [row.omOrder, row.omProductmodel, row.omProductname, row.custName].some(text => text!.includes(keyWord)),
     )
-    if (asked.omOrder || asked.omProductmodel) return pageOf(found, asked)
-    const byOrder = String(queryType) === '1'
-    const keyOf = ({ omOrder, omProductmodel }: ShortageRow) => (byOrder ? omOrder : omProductmodel)
-    const keys = [...new Set(found.map(keyOf))]
-    const shared: (keyof ShortageRow)[] = byOrder
+    if (query.omOrder || query.omProductmodel) return pageOf(matchingLines, query)
+    const isByOrder = String(queryType) === '1'
+    const keyOf = ({ omOrder, omProductmodel }: ShortageRow) => (isByOrder ? omOrder : omProductmodel)
+    const keys = [...new Set(matchingLines.map(keyOf))]
+    const commonFields: (keyof ShortageRow)[] = isByOrder
       ? ['id', 'omOrder', 'custName', 'omOrderdate', 'omContracttime', 'createdBy', 'omMerchandiser']
       : ['id', 'omProductmodel', 'omProductname', 'omUnit', 'stockQuantity']
     return pageOf(
       keys.map(key =>
-        together(
-          found.filter(row => keyOf(row) === key),
-          shared,
+        combineRows(
+          matchingLines.filter(row => keyOf(row) === key),
+          commonFields,
         ),
       ),
-      asked,
+      query,
     )
   },
 })

@@ -2,49 +2,49 @@ import type { SalesOrderLine } from '@/business/sales/records'
 import { done, envelope, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
-import type { KeptOrder } from '../../sales'
+import type { OrderRecord } from '../../sales'
 import { totalsOf } from '../../sales/figures'
-import { namesBeside, writtenHead } from '../../sales/heads'
-import { waysOf } from '../../sales/ways'
+import { namesOfCodes, enteredHead } from '../../sales/heads'
+import { salesRulesOf } from '../../sales/ways'
 import { orderApprovals } from './approvalWays'
-import { createChecks, linesAfter, ofOrder, takesLines, type SentChange, type SentOrder } from './sent'
+import { createChecks, linesAfterChange, orderHandler, canChangeLines, type OrderChangeBody, type OrderBody } from './sent'
 
 const warn = (warning?: string) => warning && envelope({ code: 700, msg: '', data: [warning] })
 
-const withMerchandiser = <Sent extends SentOrder>(sent: Sent): Sent =>
-  sent.preparedByUserId ? { ...sent, omMerchandiser: sent.preparedByUserId } : sent
+const withMerchandiser = <Body extends OrderBody>(body: Body): Body =>
+  body.preparedByUserId ? { ...body, omMerchandiser: body.preparedByUserId } : body
 
-/** Writing orders, and submitting them. */
+/** Creates, changes and submits orders. */
 export const writing: Trade = factory => {
   const { newId, newNumber, people, sales } = factory
   const approvals = orderApprovals(factory)
   const { newFault, changeFault, warningOf } = createChecks(factory)
 
-  function submitFault(lines: SalesOrderLine[], sent: SentOrder, user: Person, needsApproval: boolean) {
-    if (needsApproval && !sent.processId) return '订单需要审批，请选择审批模板'
-    return (sent.processId && approvals.choiceFault(sent, user)) || warningOf(lines, sent)
+  function submitFault(lines: SalesOrderLine[], body: OrderBody, user: Person, needsApproval: boolean) {
+    if (needsApproval && !body.processId) return '订单需要审批，请选择审批模板'
+    return (body.processId && approvals.choiceFault(body, user)) || warningOf(lines, body)
   }
-  /** What needs an approval waits for it. Where nobody approves, whoever confirms a submitted order passes it. */
-  function submit(order: KeptOrder, sent: SentOrder, user: Person) {
-    if (sent.processId) approvals.start(order, user, sent)
-    else sales.turn(order, order.omState === '2' ? '1' : '2')
+  /** Submits an order. Without approval, submitting it a second time passes it. */
+  function submit(order: OrderRecord, body: OrderBody, user: Person) {
+    if (body.processId) approvals.start(order, user, body)
+    else sales.setState(order, order.omState === '2' ? '1' : '2')
   }
 
-  const headOf = (sent: SentOrder, lines: SalesOrderLine[]) => {
-    const head = writtenHead(sent)
-    return { ...head, ...namesBeside(head, people), ...totalsOf(lines) }
+  const headOf = (body: OrderBody, lines: SalesOrderLine[]) => {
+    const head = enteredHead(body)
+    return { ...head, ...namesOfCodes(head, people), ...totalsOf(lines) }
   }
 
   return {
-    'Order/create': (body: SentOrder, { user }) => {
-      const sent = withMerchandiser(body)
-      const { productinfoCrFormList: lines = [], omOrder, enclosureCrFormList: files = [] } = sent
-      const needsApproval = !!waysOf(user).asksApproval
-      const submits = sent.omState === '2' || !!sent.processId
-      const fault = newFault(sent, user) ?? (submits ? submitFault(lines, sent, user, needsApproval) : undefined)
+    'Order/create': (body: OrderBody, { user }) => {
+      const orderBody = withMerchandiser(body)
+      const { productinfoCrFormList: lines = [], omOrder, enclosureCrFormList: files = [] } = orderBody
+      const needsApproval = !!salesRulesOf(user).requiresApproval
+      const isSubmitting = orderBody.omState === '2' || !!orderBody.processId
+      const fault = newFault(orderBody, user) ?? (isSubmitting ? submitFault(lines, orderBody, user, needsApproval) : undefined)
       if (fault) return refuse(400, fault)
-      const order: KeptOrder = {
-        ...headOf(sent, lines),
+      const order: OrderRecord = {
+        ...headOf(orderBody, lines),
         id: newId('salesOrder'),
         omOrder: omOrder || newNumber('XS'),
         omState: '0',
@@ -52,42 +52,44 @@ export const writing: Trade = factory => {
         requiredApproval: String(needsApproval),
         crossUserPermission: 'true',
         createdBy: user.realName,
-        omProductInfoList: sales.numbered(lines),
+        omProductInfoList: sales.withIndexes(lines),
         files,
         contractFiles: [],
       }
-      sales.turn(order, '0')
+      sales.setState(order, '0')
       sales.ordersOf(user).unshift(order)
-      if (submits) submit(order, sent, user)
+      if (isSubmitting) submit(order, orderBody, user)
       return done('操作成功')
     },
 
-    'Order/{id}': ofOrder(factory, (order, body: SentChange, user) => {
-      const sent = withMerchandiser(body)
-      const decides = approvals.waitsFor(order, user)
-      if (decides === false) return refuse(400, '订单审批中，不能修改')
-      const submits = sent.operationCode === 'confirm'
-      if (decides ? submits : !['updateorder', 'confirm'].includes(sent.operationCode!)) return refuse(400, '操作有误')
-      const lines = linesAfter(order, sent)
+    'Order/{id}': orderHandler(factory, (order, body: OrderChangeBody, user) => {
+      const orderBody = withMerchandiser(body)
+      const isApprover = approvals.waitsFor(order, user)
+      if (isApprover === false) return refuse(400, '订单审批中，不能修改')
+      const isSubmitting = orderBody.operationCode === 'confirm'
+      if (isApprover ? isSubmitting : !['updateorder', 'confirm'].includes(orderBody.operationCode!))
+        return refuse(400, '操作有误')
+      const lines = linesAfterChange(order, orderBody)
       const needsApproval = order.requiredApproval === 'true'
-      const fault = changeFault(order, sent, user) ?? (submits ? submitFault(lines, sent, user, needsApproval) : undefined)
+      const fault =
+        changeFault(order, orderBody, user) ?? (isSubmitting ? submitFault(lines, orderBody, user, needsApproval) : undefined)
       if (fault) return refuse(400, fault)
-      if (takesLines(order)) order.omProductInfoList = sales.numbered(lines, order.omProductInfoList)
-      Object.assign(order, headOf(sent, lines), sent.enclosureCrFormList && { files: sent.enclosureCrFormList })
-      if (decides && sent.ccUsers) approvals.copyTo(order, sent.ccUsers)
-      if (submits) submit(order, sent, user)
+      if (canChangeLines(order)) order.omProductInfoList = sales.withIndexes(lines, order.omProductInfoList)
+      Object.assign(order, headOf(orderBody, lines), orderBody.enclosureCrFormList && { files: orderBody.enclosureCrFormList })
+      if (isApprover && orderBody.ccUsers) approvals.copyTo(order, orderBody.ccUsers)
+      if (isSubmitting) submit(order, orderBody, user)
       return done('操作成功')
     }),
 
-    'Order/queryProBomCompleteByCreate': (body: SentOrder, { user }) => {
-      const sent = withMerchandiser(body)
-      const fault = newFault(sent, user)
-      return fault ? refuse(400, fault) : warn(warningOf(sent.productinfoCrFormList!, sent))
+    'Order/queryProBomCompleteByCreate': (body: OrderBody, { user }) => {
+      const orderBody = withMerchandiser(body)
+      const fault = newFault(orderBody, user)
+      return fault ? refuse(400, fault) : warn(warningOf(orderBody.productinfoCrFormList!, orderBody))
     },
-    'Order/queryProBomCompleteByUpdate': ofOrder(factory, (order, body: SentChange, user) => {
-      const sent = withMerchandiser(body)
-      const fault = changeFault(order, sent, user)
-      return fault ? refuse(400, fault) : warn(warningOf(linesAfter(order, sent), sent))
+    'Order/queryProBomCompleteByUpdate': orderHandler(factory, (order, body: OrderChangeBody, user) => {
+      const orderBody = withMerchandiser(body)
+      const fault = changeFault(order, orderBody, user)
+      return fault ? refuse(400, fault) : warn(warningOf(linesAfterChange(order, orderBody), orderBody))
     }),
   }
 }

@@ -2,20 +2,20 @@ import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { categoryTree, materialOf, materials, type Material } from '../../warehouse/materials'
 import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/places'
-import { grouped, stockFields } from '../../warehouse/stock'
+import { groupRecords, stockFields } from '../../warehouse/stock'
 import { qualities, takeCategories } from '../../warehouse/takes'
 
-export interface MaterialQuestion {
+export interface MaterialQuery {
   keyWord?: string
   itemCategorysCode?: string
   materialsType?: string
 }
-interface Question extends Partial<PlaceCodes>, MaterialQuestion {
+interface ItemQuery extends Partial<PlaceCodes>, MaterialQuery {
   type: 'OTHER_IN' | 'OTHER_OUT'
   paginationVO: { pageNo: number; pageSize: number }
 }
 
-/** Lists of choices by their codes. */
+/** Dictionary entries, by dictionary code. */
 const choices: Record<string, Record<string, string>> = {
   qualityProperty: qualities,
   materialsType: { BOUGHT: '采购件', MADE: '自制件' },
@@ -23,18 +23,18 @@ const choices: Record<string, Record<string, string>> = {
   proPickType: { quotaPick: '定额领料', billPick: '按单领料', lineEdgePick: '线边领料', 5: '标签领料' },
 }
 
-/** Which batch was packed under a barcode. */
-const packages: Record<string, string> = { 'BZ-0001': 'P26120005', 'BZ-0002': 'P26120009' }
+/** Batch numbers of the packages, by barcode. */
+const packageBatches: Record<string, string> = { 'BZ-0001': 'P26120005', 'BZ-0002': 'P26120009' }
 
 const typeOf = ({ category }: Material) => (category === 'GOODS' ? 'MADE' : 'BOUGHT')
 
-/** The code of a category begins with that of the one above it. */
-export const fitsMaterial = ({ keyWord = '', itemCategorysCode = '', materialsType }: MaterialQuestion, material: Material) =>
+/** Whether a material matches a query. A category code begins with the code of its parent. */
+export const fitsMaterial = ({ keyWord = '', itemCategorysCode = '', materialsType }: MaterialQuery, material: Material) =>
   [material.materialNo, material.modelName, material.modelSpec].some(text => text.includes(keyWord)) &&
   material.category.startsWith(itemCategorysCode) &&
   (!materialsType || typeOf(material) === materialsType)
 
-/** In which units a material is counted, too. Weights are also given in grams. */
+/** Auxiliary units of a material. Weights can also be given in grams. */
 export function secondUnits(materialNo: string) {
   const { unitName, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient } = materialOf(materialNo)!
   return [
@@ -62,7 +62,7 @@ export const materialChoices: Trade = ({ stock, keyOf }) => ({
     return material && { ...item(material), availableQuantity: records.length ? stockFields(records).availableQuantity : 0 }
   },
   'stock-in-app/scanPackage': ({ barcode }: { barcode: string }) => {
-    const record = stock.records.find(({ batchNo }) => batchNo === packages[barcode])
+    const record = stock.records.find(({ batchNo }) => batchNo === packageBatches[barcode])
     if (!record) return undefined
     const { coefficient, auxiliaryUnitCode, auxiliaryUnitName, auxiliaryUnitMeasure, ...others } = item(
       materialOf(record.materialNo)!,
@@ -82,22 +82,22 @@ export const materialChoices: Trade = ({ stock, keyOf }) => ({
     { propertyCode: 'OWN', propertyName: '自有物资' },
     { propertyCode: 'CUSTOMER', propertyName: '客供物资' },
   ],
-  /** Anything can be taken in; what can be taken out stands there with the place where it lies. */
-  'inventoryTask/queryItemInfo': (question: Question) => {
-    const lying = stock.at(question).filter(({ materialNo }) => fitsMaterial(question, materialOf(materialNo)!))
+  /** For stock-in documents all materials are listed; for stock-out documents only those in stock, with their places. */
+  'inventoryTask/queryItemInfo': (query: ItemQuery) => {
+    const matchingRecords = stock.at(query).filter(({ materialNo }) => fitsMaterial(query, materialOf(materialNo)!))
     const rows =
-      question.type === 'OTHER_IN'
+      query.type === 'OTHER_IN'
         ? materials
-            .filter(material => fitsMaterial(question, material))
+            .filter(material => fitsMaterial(query, material))
             .map(material => ({ ...item(material), id: keyOf('item', material.materialNo) }))
-        : grouped(lying, ({ materialNo, warehouseCode, shelfCode }) => [materialNo, warehouseCode, shelfCode].join()).map(
-            records => ({
-              ...item(materialOf(records[0].materialNo)!),
-              ...placeFields(records[0]),
-              id: keyOf('itemStock', records[0].id),
-              availableQuantityForItemAdd: stockFields(records).availableQuantity,
-            }),
-          )
-    return pageOf(rows, question.paginationVO)
+        : groupRecords(matchingRecords, ({ materialNo, warehouseCode, shelfCode }) =>
+            [materialNo, warehouseCode, shelfCode].join(),
+          ).map(records => ({
+            ...item(materialOf(records[0].materialNo)!),
+            ...placeFields(records[0]),
+            id: keyOf('itemStock', records[0].id),
+            availableQuantityForItemAdd: stockFields(records).availableQuantity,
+          }))
+    return pageOf(rows, query.paginationVO)
   },
 })

@@ -7,12 +7,12 @@ interface Line extends PlaceCodes {
   id?: string | null
   materialNo: string
   stockOutQuantity: number | string
-  /** The user took it out of the document. */
+  /** The user removed the line from the document. */
   deleted?: boolean
   batchNoList?: IssueBatch[]
 }
 
-interface Document {
+interface StockOutBody {
   stockOutNo?: string
   status: string
   billDate?: string
@@ -21,22 +21,24 @@ interface Document {
   updatedStockOutDetailCommandList?: Line[]
 }
 
-/** Goods that leave for purposes of their own: their documents are written by hand, and booked when they are confirmed. */
+/** Other stock-outs. Users write these documents themselves, and confirming one posts it. */
 export const otherStockOuts: Trade = ({ issues, newId }) => {
-  function save({ createdStockOutDetailCommandList, updatedStockOutDetailCommandList, ...head }: Document) {
-    const sent = (createdStockOutDetailCommandList ?? updatedStockOutDetailCommandList ?? []).filter(({ deleted }) => !deleted)
-    const known = issues.find(head.stockOutNo ?? '')
-    if (head.stockOutNo && !known) return refuse(404, '单据不存在')
-    if (known?.status === 'done') return refuse(400, '单据已出库，不能修改')
-    const lines = sent.map(entered => ({
-      ...placeFields(entered),
-      id: entered.id || newId('stockOutDetail'),
+  function save({ createdStockOutDetailCommandList, updatedStockOutDetailCommandList, ...head }: StockOutBody) {
+    const lineBodies = (createdStockOutDetailCommandList ?? updatedStockOutDetailCommandList ?? []).filter(
+      ({ deleted }) => !deleted,
+    )
+    const existing = issues.find(head.stockOutNo ?? '')
+    if (head.stockOutNo && !existing) return refuse(404, '单据不存在')
+    if (existing?.status === 'done') return refuse(400, '单据已出库，不能修改')
+    const lines = lineBodies.map(lineBody => ({
+      ...placeFields(lineBody),
+      id: lineBody.id || newId('stockOutDetail'),
       workId: newId('stockOutWork'),
-      materialNo: entered.materialNo,
-      wanted: Number(entered.stockOutQuantity),
+      materialNo: lineBody.materialNo,
+      wanted: Number(lineBody.stockOutQuantity),
       issued: 0,
-      taken: [],
-      entered,
+      takenRecords: [],
+      entered: lineBody,
     }))
     if (head.status === 'confirmed') {
       const fault = issues.book(
@@ -54,7 +56,7 @@ export const otherStockOuts: Trade = ({ issues, newId }) => {
       if (fault) return refuse(400, fault)
       for (const line of lines) line.issued = line.wanted
     }
-    const issue: Issue = known ?? issues.add('otherStock', [])
+    const issue: Issue = existing ?? issues.add('otherStock', [])
     const { billDate = issue.billDate, materialProperties = '' } = head
     Object.assign(issue, { lines, head, billDate, materialProperties, status: head.status === 'confirmed' ? 'done' : 'draft' })
     return { stockOutNo: issue.stockOutNo }
@@ -64,9 +66,9 @@ export const otherStockOuts: Trade = ({ issues, newId }) => {
     'stock-out/create-stock-out': save,
     'stock-out/update-stock-out': save,
     'stock-out/batch-delete': ({ stockOutIds }: { stockOutIds: string[] }) => {
-      const wanted = issues.issues.filter(({ id }) => stockOutIds.includes(id))
-      if (wanted.some(({ status }) => status !== 'draft')) return refuse(400, '单据已提交，不能删除')
-      for (const issue of wanted) issues.issues.splice(issues.issues.indexOf(issue), 1)
+      const selectedIssues = issues.issues.filter(({ id }) => stockOutIds.includes(id))
+      if (selectedIssues.some(({ status }) => status !== 'draft')) return refuse(400, '单据已提交，不能删除')
+      for (const issue of selectedIssues) issues.issues.splice(issues.issues.indexOf(issue), 1)
       return undefined
     },
   }

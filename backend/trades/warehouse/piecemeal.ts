@@ -2,13 +2,13 @@ import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
-import { createPiecemeal, type PiecemealDocument, type SentHead, type SentLine } from '../../warehouse/piecemeal'
+import { createPiecemeal, type PiecemealDocument, type HeadBody, type LineBody } from '../../warehouse/piecemeal'
 import { placeFields } from '../../warehouse/places'
 import { finished } from '../../workOrders/orders'
 import { secondUnits } from './materials'
 import { placeLists } from './places'
 
-interface Asked {
+interface DocumentQuery {
   pageNo: number
   pageSize: number
   keyWord?: string
@@ -17,14 +17,14 @@ interface Asked {
   endTime?: string
 }
 
-interface Sent extends SentHead {
+interface DocumentBody extends HeadBody {
   stockOutNo?: string
   status: 'draft' | 'todo'
-  createdStockOutDetailCommandList?: SentLine[]
-  updatedStockOutDetailCommandList?: SentLine[]
+  createdStockOutDetailCommandList?: LineBody[]
+  updatedStockOutDetailCommandList?: LineBody[]
 }
 
-interface PlaceAsked {
+interface PlaceQuery {
   materialNo: string
   facCode?: string
   sgCode?: string
@@ -34,10 +34,10 @@ interface PlaceAsked {
 const statusNames = { draft: '草稿', todo: '待出库', partial: '部分出库', done: '已出库', close: '已取消' }
 const unknownDocument = refuse(404, '单据不存在')
 
-/** What the people of arvelin ask for in small amounts. */
+/** Requests of arvelin's users for small amounts of material. */
 export const piecemeal: Trade = factory => {
   const { stock, people, workOrders } = factory
-  const { all, write, handIn, find, statusOf } = createPiecemeal(factory, factory)
+  const { all, write, submit, find, statusOf } = createPiecemeal(factory, factory)
   const nameOf = (id?: string) => people.find(person => person.id === id)?.realName ?? ''
 
   factory.links.push({
@@ -46,34 +46,42 @@ export const piecemeal: Trade = factory => {
     links: [['零星领料申请', 'piecemealDelivery/index', 'arvelin', 'arvelin-b', 'arvelin-m', 'arvelin-n']],
   })
 
-  function lineView(line: SentLine) {
+  function lineView(line: LineBody) {
     const { modelName, modelSpec, unitName } = materialOf(line.materialNo)!
     const auxiliaryUnitList = secondUnits(line.materialNo)
     return { ...line, ...placeFields(line), modelName, modelSpec, unitName, auxiliaryUnitList }
   }
 
-  function save({ createdStockOutDetailCommandList, updatedStockOutDetailCommandList, stockOutNo, status, ...head }: Sent) {
+  function save({
+    createdStockOutDetailCommandList,
+    updatedStockOutDetailCommandList,
+    stockOutNo,
+    status,
+    ...head
+  }: DocumentBody) {
     const lines = createdStockOutDetailCommandList ?? updatedStockOutDetailCommandList ?? []
-    const known = find(stockOutNo ?? '')
-    if (stockOutNo && !known) return unknownDocument
-    if (known?.issue) return refuse(400, '单据已提交，不能修改')
-    const faulty = lines.find(line => !(materialOf(line.materialNo) && Number(line.stockOutQuantity) > 0 && line.warehouseCode))
-    if (faulty) return refuse(400, `物料${faulty.materialNo}的数量或仓库有误`)
-    const document = write(head, lines, known)
-    if (status === 'todo') handIn(document)
+    const existing = find(stockOutNo ?? '')
+    if (stockOutNo && !existing) return unknownDocument
+    if (existing?.issue) return refuse(400, '单据已提交，不能修改')
+    const invalidLine = lines.find(
+      line => !(materialOf(line.materialNo) && Number(line.stockOutQuantity) > 0 && line.warehouseCode),
+    )
+    if (invalidLine) return refuse(400, `物料${invalidLine.materialNo}的数量或仓库有误`)
+    const document = write(head, lines, existing)
+    if (status === 'todo') submit(document)
     return undefined
   }
 
-  const listed = (document: PiecemealDocument) => {
+  const listRow = (document: PiecemealDocument) => {
     const { id, stockOutNo, head } = document
     return { ...head, id, stockOutNo, status: statusOf(document), applyPerson: nameOf(head.applyBy) }
   }
 
   return {
-    'kzrStockOut/query-piecemeal-out-list': ({ keyWord = '', status, startTime, endTime = '', ...page }: Asked) =>
+    'kzrStockOut/query-piecemeal-out-list': ({ keyWord = '', status, startTime, endTime = '', ...page }: DocumentQuery) =>
       pageOf(
         all
-          .map(listed)
+          .map(listRow)
           .filter(
             ({ stockOutNo, relationNo = '', billDate = '', ...document }) =>
               [stockOutNo, relationNo].some(text => text.includes(keyWord)) &&
@@ -83,7 +91,7 @@ export const piecemeal: Trade = factory => {
         page,
       ),
     'kzrStockOut/queryStatusCondition': () => Object.entries(statusNames).map(([code, name]) => ({ code, name })),
-    /** For what the materials are, only the list says in full. */
+    /** The details lack the type of the related document, which only the list contains. */
     'kzrStockOut/query-info': ({ stockOutNo }: { stockOutNo: string }) => {
       const document = find(stockOutNo)
       if (!document) return unknownDocument
@@ -100,10 +108,10 @@ export const piecemeal: Trade = factory => {
     'kzrStockOut/create-stock-out': save,
     'kzrStockOut/update-stock-out': save,
     'kzrStockOut/batch-delete': ({ stockOutIds }: { stockOutIds: string[] }) => {
-      const wanted = all.filter(({ id }) => stockOutIds.includes(id))
-      if (!wanted.length) return unknownDocument
-      if (wanted.some(({ issue }) => issue)) return refuse(400, '单据已提交，不能删除')
-      for (const document of wanted) all.splice(all.indexOf(document), 1)
+      const selectedDocuments = all.filter(({ id }) => stockOutIds.includes(id))
+      if (!selectedDocuments.length) return unknownDocument
+      if (selectedDocuments.some(({ issue }) => issue)) return refuse(400, '单据已提交，不能删除')
+      for (const document of selectedDocuments) all.splice(all.indexOf(document), 1)
       return undefined
     },
     'kzrStockOut/minor-cancel': ({ stockOutNo }: { stockOutNo: string }) => {
@@ -132,16 +140,16 @@ export const piecemeal: Trade = factory => {
           .filter(order => Object.values(order).some(text => text.includes(keyword))),
         page,
       ),
-    'shelf-stock/getWarehouseCodeByItemCodeForAPP': ({ materialNo, facCode, sgCode, subCode }: PlaceAsked) => {
+    'shelf-stock/getWarehouseCodeByItemCodeForAPP': ({ materialNo, facCode, sgCode, subCode }: PlaceQuery) => {
       const { facList, sgList, subList, locationList } = placeLists({ facCode: facCode ?? 'all', sgCode, subCode }, stock)
       const place = { factoryCode: facCode, warehouseCode: sgCode, shelfAreaCode: subCode }
-      const holds = (below: object) =>
+      const hasStock = (below: object) =>
         stock.at({ ...place, ...below }).some(record => record.materialNo === materialNo && stock.available(record) > 0)
       return {
-        facList: facList?.filter(({ facCode: factoryCode }) => holds({ factoryCode })),
-        sgList: sgList?.filter(({ sgCode: warehouseCode }) => holds({ warehouseCode })),
-        subList: subList?.filter(({ subStorageCode: shelfAreaCode }) => holds({ shelfAreaCode })),
-        locationList: locationList?.filter(({ locationCode: shelfCode }) => holds({ shelfCode })),
+        facList: facList?.filter(({ facCode: factoryCode }) => hasStock({ factoryCode })),
+        sgList: sgList?.filter(({ sgCode: warehouseCode }) => hasStock({ warehouseCode })),
+        subList: subList?.filter(({ subStorageCode: shelfAreaCode }) => hasStock({ shelfAreaCode })),
+        locationList: locationList?.filter(({ locationCode: shelfCode }) => hasStock({ shelfCode })),
       }
     },
   }

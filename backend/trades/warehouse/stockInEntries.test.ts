@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { asUser } from '../../asUser'
 
-test('boxes count as they were entered, also where they are less full than usual', () => {
+test('entered boxes are summed as entered, even if they are not full', () => {
   const { ask, factory } = asUser('vantrel')
   const { id, lines } = factory.receipts.receipts.find(({ lines: [{ wanted }] }) => wanted === 40)!
   const shelf = (area: string, row: string, auxiliaryQuantity: number) => {
@@ -16,6 +16,6 @@ test('boxes count as they were entered, also where they are less full than usual
     warehouseCode: 'W102',
     shelfInfoList: [shelf('A', '01', 2), shelf('B', '02', 3)],
   })
-  const entered = { currentQuantity: 40, auxiliaryCurrentQuantity: 5 }
-  expect(ask('stock-in-app/getStockInPendingWork', { id })).toMatchObject([entered])
+  const expectedLine = { currentQuantity: 40, auxiliaryCurrentQuantity: 5 }
+  expect(ask('stock-in-app/getStockInPendingWork', { id })).toMatchObject([expectedLine])
 })

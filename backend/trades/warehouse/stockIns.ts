@@ -15,7 +15,7 @@ interface BatchCommand extends PlaceCodes {
   quantity: Quantity
 }
 
-interface Work {
+interface StockInBody {
   canEditFlag: boolean
   operationType: string
   stockInId: string
@@ -26,7 +26,7 @@ interface Work {
   }[]
 }
 
-interface Entered extends PlaceCodes {
+interface EnteredLine extends PlaceCodes {
   id?: string | null
   materialNo: string
   applyQuantity: Quantity
@@ -34,15 +34,15 @@ interface Entered extends PlaceCodes {
   deleted?: boolean
 }
 
-interface Document extends Partial<PlaceCodes> {
+interface ReceiptBody extends Partial<PlaceCodes> {
   stockInId?: string
   id?: string
   status: string
   billDate?: string
   materialProperties?: string
-  /** "Y": the goods are put away at once. */
+  /** "Y": the goods are put into stock at once. */
   requestAutoIn?: 'Y'
-  stockInDetailCommandList?: Entered[]
+  stockInDetailCommandList?: EnteredLine[]
 }
 
 const partnerFields: Record<string, string> = {
@@ -50,22 +50,25 @@ const partnerFields: Record<string, string> = {
   SCRAP_IN: 'workshopName',
   ORDER_RETURN_IN: 'customerName',
 }
-/** What the records say differs by edition. */
-const isFor = ({ user }: UserCall, edition: Edition) => accountOf(user).account === edition
+/** Whether the caller uses an edition. The fields of the records differ by edition. */
+const isEdition = ({ user }: UserCall, edition: Edition) => accountOf(user).account === edition
 const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
 const sum = (batches: { quantity: Quantity }[]) => sumOf(batches, ({ quantity }) => quantity)
 
-export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
-  const { receipts, find, put, settle } = all
+export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumber }) => {
+  const { receipts, find, put, settle } = receiptStore
   const lines = () => receipts.flatMap(receipt => receipt.lines)
   const batchOf = (id: string) =>
     lines()
       .flatMap(({ batches }) => batches)
       .find(batch => batch.id === id)
-  /** Names a batch that was never stored. */
+  /** Whether a request refers to a batch that does not exist. */
   const isUnknown = ({ batchNoStockId }: { batchNoStockId: string | null }) => !!batchNoStockId && !batchOf(batchNoStockId)
 
-  const shown = ({ id, stockInNo, type, status, materialProperties, billDate, partner, head }: Receipt, call: UserCall) => ({
+  const receiptView = (
+    { id, stockInNo, type, status, materialProperties, billDate, partner, head }: Receipt,
+    call: UserCall,
+  ) => ({
     ...head,
     id,
     stockInNo,
@@ -73,7 +76,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     status,
     materialProperties,
     billDate,
-    [partnerFields[type] ?? (isFor(call, 'lumbrisk') ? 'supplyName' : 'supplierName')]: partner,
+    [partnerFields[type] ?? (isEdition(call, 'lumbrisk') ? 'supplyName' : 'supplierName')]: partner,
     ...(type === 'PURCHASE_IN' && { billNo: stockInNo.replace('CG', 'DH') }),
   })
 
@@ -81,14 +84,16 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     const { modelName, modelSpec, unitName } = materialOf(line.materialNo)!
     return {
       stockInId: receipt.id,
-      ...(!isFor(call, 'ostrelk') && { stockInNo: receipt.stockInNo }),
+      ...(!isEdition(call, 'ostrelk') && { stockInNo: receipt.stockInNo }),
       stockInDetailId: line.id,
       materialNo: line.materialNo,
       modelName,
       modelSpec,
       unitName,
       applyQuantity: line.wanted,
-      ...(isFor(call, 'lumbrisk') ? { pendingQuantity: round(line.wanted - line.received) } : { stockInQuantity: line.received }),
+      ...(isEdition(call, 'lumbrisk')
+        ? { pendingQuantity: round(line.wanted - line.received) }
+        : { stockInQuantity: line.received }),
       currentQuantity: line.currentQuantity,
       batchNoStockVOList: line.batches.map(({ id, batchNo, quantity, shelf, serials }) => ({
         id,
@@ -105,57 +110,64 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
       ? receipt.lines.filter(({ wanted, received }) => received < wanted).map(line => pendingLine(receipt, line, call))
       : []
 
-  /** Goods go where they are kept, and scrap apart from them. */
-  function planned({ type }: Receipt, { materialNo, currentQuantity: quantity }: ReturnType<typeof pendingLine>) {
+  /** Proposes the usual warehouse of a material; scrap goes to one for defective goods. */
+  function plannedBatch({ type }: Receipt, { materialNo, currentQuantity: quantity }: ReturnType<typeof pendingLine>) {
     const warehouseCode = type === 'SCRAP_IN' ? 'W105' : warehouseOf(materialOf(materialNo)!)
     return { batchNo: '', quantity, stockInShelfVO: placeFields({ factoryCode: 'F1', warehouseCode }) }
   }
 
-  /** What a keeper is asked before goods come to a warehouse that never held them. */
+  /** Question to the keeper if a warehouse has never held the material. Undefined if it has. */
   function warning(materialNo: string, { warehouseCode }: PlaceCodes) {
-    const isKnown = stock.records.some(record => record.materialNo === materialNo && record.warehouseCode === warehouseCode)
+    const wasStoredBefore = stock.records.some(
+      record => record.materialNo === materialNo && record.warehouseCode === warehouseCode,
+    )
     const { warehouseName } = placeFields({ factoryCode: `F${warehouseCode[1]}`, warehouseCode })
-    return isKnown ? undefined : `物料${materialNo}从未存放在${warehouseName}，是否继续入库？`
+    return wasStoredBefore ? undefined : `物料${materialNo}从未存放在${warehouseName}，是否继续入库？`
   }
 
-  function stockInWork({ canEditFlag, operationType, stockInId, stockInWorkDetailCommandList }: Work, call: UserCall) {
+  function stockInWork({ canEditFlag, operationType, stockInId, stockInWorkDetailCommandList }: StockInBody, call: UserCall) {
     const receipt = find(stockInId)
     if (!receipt) return refuse(404, '单据不存在')
     if (!isOpen(receipt)) return refuse(400, `单据${receipt.stockInNo}已入库，请刷新`)
-    const sent = stockInWorkDetailCommandList.map(command => ({
+    const lineCommands = stockInWorkDetailCommandList.map(command => ({
       ...command,
       line: receipt.lines.find(({ id }) => id === command.stockInDetailId)!,
     }))
-    if (!sent.length || sent.some(({ line }) => !line)) return refuse(400, '单据明细不存在')
-    if (sent.some(({ batchNoStockCommandList }) => batchNoStockCommandList.some(isUnknown))) return refuse(400, '批次不存在')
+    if (!lineCommands.length || lineCommands.some(({ line }) => !line)) return refuse(400, '单据明细不存在')
+    if (lineCommands.some(({ batchNoStockCommandList }) => batchNoStockCommandList.some(isUnknown)))
+      return refuse(400, '批次不存在')
     if (operationType === 'draft') {
-      for (const { line, currentQuantity, batchNoStockCommandList: commands } of sent) {
+      for (const { line, currentQuantity, batchNoStockCommandList: commands } of lineCommands) {
         line.currentQuantity = currentQuantity
         line.batches = commands.map(({ batchNo, batchNoStockId, quantity, ...place }): ReceiptBatch => {
-          const known = batchNoStockId ? batchOf(batchNoStockId) : undefined
-          const shelf = { id: known?.shelf?.id ?? newId('stockInShelf'), ...placeCodes(place) }
+          const existing = batchNoStockId ? batchOf(batchNoStockId) : undefined
+          const shelf = { id: existing?.shelf?.id ?? newId('stockInShelf'), ...placeCodes(place) }
           return {
-            id: known?.id ?? newId('batchNoStock'),
+            id: existing?.id ?? newId('batchNoStock'),
             batchNo: batchNo ?? '',
             quantity,
             shelf,
-            serials: known?.serials ?? [],
+            serials: existing?.serials ?? [],
           }
         })
       }
       return { stockInId }
     }
-    const tooMuch = sent.find(({ line, batchNoStockCommandList }) => line.received + sum(batchNoStockCommandList) > line.wanted)
-    if (tooMuch) return refuse(400, `物料${tooMuch.line.materialNo}入库数量超过待入库数量`)
-    const doubts = sent.flatMap(({ line, batchNoStockCommandList: [command] }) => warning(line.materialNo, command) ?? [])
-    if (doubts.length && !canEditFlag) return refuse(200, doubts.join('；'))
-    for (const { line, batchNoStockCommandList } of sent) {
+    const excess = lineCommands.find(
+      ({ line, batchNoStockCommandList }) => line.received + sum(batchNoStockCommandList) > line.wanted,
+    )
+    if (excess) return refuse(400, `物料${excess.line.materialNo}入库数量超过待入库数量`)
+    const warnings = lineCommands.flatMap(
+      ({ line, batchNoStockCommandList: [command] }) => warning(line.materialNo, command) ?? [],
+    )
+    if (warnings.length && !canEditFlag) return refuse(200, warnings.join('；'))
+    for (const { line, batchNoStockCommandList } of lineCommands) {
       for (const command of batchNoStockCommandList) {
         const serials = (command.batchNoStockId && batchOf(command.batchNoStockId)?.serials) || []
         put(receipt, line, command, { batchNo: command.batchNo ?? '', quantity: command.quantity, serials })
       }
-      // Where goods lie as it was planned, so does the rest.
-      const rest = isFor(call, 'pelmora') && line.currentQuantity ? line.batches.slice(0, 1) : []
+      // In pelmora, the rest of a line keeps its planned place.
+      const rest = isEdition(call, 'pelmora') && line.currentQuantity ? line.batches.slice(0, 1) : []
       line.batches = rest.map(batch => ({ ...batch, quantity: line.currentQuantity, serials: [] }))
     }
     settle(receipt)
@@ -167,10 +179,10 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     for (const { stockInDetailId, batchNoStockId, deleted, quantity = '', batchNo } of entries) {
       const line = lines().find(({ id }) => id === stockInDetailId)
       if (!line) return refuse(400, '单据明细不存在')
-      const known = line.batches.find(({ id }) => id === batchNoStockId)
-      // Goods that have a number now do not come in without one as well.
-      line.batches = line.batches.filter(batch => batch.batchNo && !(deleted && batch === known))
-      if (known) known.quantity = quantity
+      const existing = line.batches.find(({ id }) => id === batchNoStockId)
+      // Once a line has batch numbers, the batch without a number is dropped.
+      line.batches = line.batches.filter(batch => batch.batchNo && !(deleted && batch === existing))
+      if (existing) existing.quantity = quantity
       else if (!deleted) line.batches.push({ id: newId('batchNoStock'), batchNo, quantity, serials: [] })
       line.currentQuantity = sum(line.batches)
     }
@@ -188,23 +200,23 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     return undefined
   }
 
-  /** A document that is written by hand. */
-  function save({ stockInId, id = stockInId, stockInDetailCommandList = [], requestAutoIn, ...head }: Document) {
-    const known = id ? find(id) : undefined
-    if (id && !known) return refuse(404, '单据不存在')
-    if (known && known.status !== 'draft') return refuse(400, '单据已提交，不能修改')
-    const entered = stockInDetailCommandList.filter(({ deleted }) => !deleted)
-    if (!entered.length) return refuse(400, '物料明细不能为空')
-    const receipt = known ?? all.add('OTHER_IN', [])
+  /** Saves a document that users write themselves. */
+  function save({ stockInId, id = stockInId, stockInDetailCommandList = [], requestAutoIn, ...head }: ReceiptBody) {
+    const existing = id ? find(id) : undefined
+    if (id && !existing) return refuse(404, '单据不存在')
+    if (existing && existing.status !== 'draft') return refuse(400, '单据已提交，不能修改')
+    const enteredLines = stockInDetailCommandList.filter(({ deleted }) => !deleted)
+    if (!enteredLines.length) return refuse(400, '物料明细不能为空')
+    const receipt = existing ?? receiptStore.add('OTHER_IN', [])
     const { billDate = receipt.billDate, materialProperties = '' } = head
-    receipt.lines = entered.map(row => ({
-      ...all.line(row.materialNo, Number(row.applyQuantity)),
+    receipt.lines = enteredLines.map(row => ({
+      ...receiptStore.line(row.materialNo, Number(row.applyQuantity)),
       ...(row.id ? { id: row.id } : {}),
       entered: row,
     }))
     Object.assign(receipt, { head, billDate, materialProperties, status: head.status })
     if (requestAutoIn === 'Y') {
-      entered.forEach((row, at) => {
+      enteredLines.forEach((row, at) => {
         const { batchNo = '', applyQuantity: quantity } = row
         put(receipt, receipt.lines[at], row, { batchNo, quantity, serials: [] })
       })
@@ -234,7 +246,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
       modelSpec,
       applyQuantity: line.wanted,
       stockInQuantity: line.received,
-      ...(isFor(call, 'pelmora')
+      ...(isEdition(call, 'pelmora')
         ? { batchNoStockVOList: batches }
         : {
             batchNo: batches.map(({ batchNo }) => batchNo).join(',') || line.entered?.batchNo,
@@ -247,7 +259,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     'stock-in/list-stock-in': (query: StockInListQuery & { keyWordScan?: string; barcode?: string }, call) => {
       const { type, status, statusList, materialProperties, startBillDate, endBillDate } = query
       const number = query.stockInNo || query.keyWord || query.keyWordScan || query.barcode || ''
-      const found = receipts.filter(
+      const matchingReceipts = receipts.filter(
         receipt =>
           receipt.type === type &&
           (status ? receipt.status === status : !statusList?.length || statusList.includes(receipt.status)) &&
@@ -256,31 +268,34 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
           receipt.stockInNo.includes(number),
       )
       return pageOf(
-        found.map(receipt => shown(receipt, call)),
+        matchingReceipts.map(receipt => receiptView(receipt, call)),
         query,
       )
     },
     'stock-in/getStockInData': ({ materialNo }: { materialNo: string }, call) => {
-      const waiting = receipts.filter(receipt => pending(receipt, call).some(line => line.materialNo === materialNo))
-      return [...new Set(waiting.map(({ type }) => type))].map(type => ({
+      const openReceipts = receipts.filter(receipt => pending(receipt, call).some(line => line.materialNo === materialNo))
+      return [...new Set(openReceipts.map(({ type }) => type))].map(type => ({
         type,
-        stockNoList: waiting.filter(receipt => receipt.type === type).map(({ stockInNo }) => stockInNo),
+        stockNoList: openReceipts.filter(receipt => receipt.type === type).map(({ stockInNo }) => stockInNo),
       }))
     },
     'stock-in/get-stock-in-edit': ({ stockInId }: { stockInId: string }, call) => {
       const receipt = find(stockInId)
-      return receipt && { ...shown(receipt, call), stockInDetailExpVOList: receipt.lines.map(line => detailLine(line, call)) }
+      return (
+        receipt && { ...receiptView(receipt, call), stockInDetailExpVOList: receipt.lines.map(line => detailLine(line, call)) }
+      )
     },
 
     'stock-in/queryTemplateList': () => [{ templateCode: 'WL-60', templateName: '物料标签 60×40' }],
 
-    // Lines that are asked for by their document do not name it.
+    // This reply does not contain the id of the document in each line.
     'stock-in/get-stock-in-pending-work': ({ id }: { id: string }, call) =>
       pending(find(id), call).map(line => ({
         ...line,
         stockInId: undefined,
-        // In pelmora nobody chooses a place there: each line has one.
-        ...(isFor(call, 'pelmora') && !line.batchNoStockVOList.length && { batchNoStockVOList: [planned(find(id)!, line)] }),
+        // Users of pelmora choose no place, so each line needs one.
+        ...(isEdition(call, 'pelmora') &&
+          !line.batchNoStockVOList.length && { batchNoStockVOList: [plannedBatch(find(id)!, line)] }),
       })),
     'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }, call) =>
       pending(
@@ -296,7 +311,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     'stock-in/cancelStockInWork/{stockInId}': ({ stockInId }: { stockInId: string }) => {
       const receipt = find(stockInId)
       if (!receipt) return refuse(404, '单据不存在')
-      return all.cancel(receipt) ? undefined : refuse(400, '物料已出库，不能取消入库')
+      return receiptStore.cancel(receipt) ? undefined : refuse(400, '物料已出库，不能取消入库')
     },
     'stock-in/delete-stock-in-work': ({ stockInDetailId }: { stockInDetailId: string }) => {
       const line = lines().find(({ id }) => id === stockInDetailId)
@@ -309,9 +324,9 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     'stock-in/create-batch-no-stock': storeBatches,
     'stock-in/create-serial-no-stock': storeSerials,
 
-    /** Business codes name a document, such as "IM01|stockInNo|CG26121040". */
+    /** Codes of documents, such as "IM01|stockInNo|CG26121040". The reply is the address that looks up the document. */
     'barCode/{type}': ({ type }: { type: string }) => `/api/business/${type}`,
-    /** The goods of an arrival come in under its number. */
+    /** An arrival and its stock-in document share their number. */
     'business/{type}': ({ arrivalNo, stockInNo = arrivalNo, id }: { arrivalNo?: string; stockInNo?: string; id?: string }) => {
       const receipt = receipts.find(entry => (stockInNo ? entry.stockInNo === stockInNo : entry.id === id))
       if (!receipt) return undefined
@@ -324,9 +339,10 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     'stock-in/create-stock-in-work-scan': save,
     'stock-in/update-stock-in': save,
     'stock-in/delete-stock-in': ({ stockInIds }: { stockInIds: string[] }) => {
-      const wanted = receipts.filter(({ id }) => stockInIds.includes(id))
-      if (wanted.some(({ status }) => status !== 'draft' && status !== 'todo')) return refuse(400, '单据已入库，不能删除')
-      wanted.forEach(receipt => receipts.splice(receipts.indexOf(receipt), 1))
+      const selectedReceipts = receipts.filter(({ id }) => stockInIds.includes(id))
+      if (selectedReceipts.some(({ status }) => status !== 'draft' && status !== 'todo'))
+        return refuse(400, '单据已入库，不能删除')
+      selectedReceipts.forEach(receipt => receipts.splice(receipts.indexOf(receipt), 1))
       return undefined
     },
   }

@@ -10,7 +10,7 @@ interface Row {
 
 const floor = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
 
-test('what lies on no shelf is moved from there, not from the shelves beside it', () => {
+test('a move from a warehouse without a shelf takes nothing from its shelves', () => {
   const { ask, factory } = asUser('lumbrisk')
   const { stock } = factory
   const onShelves = () => stock.at(floor).filter(({ shelfCode }) => shelfCode)
@@ -22,7 +22,7 @@ test('what lies on no shelf is moved from there, not from the shelves beside it'
   expect(onShelves()).toEqual(before)
 })
 
-test('of the first draft as much can be moved as it says, also once more has arrived', () => {
+test('the initial draft can move its available quantity, even after more stock has arrived', () => {
   const { ask, factory } = asUser('vantrel')
   factory.stock.put(floor, 'M-2001', 'DH1', 100)
   const { moveNo } = ask<{ list: { moveNo: string }[] }>('stock-move/getStockMoveList', { pageNo: 1, pageSize: 5 }).list[1]
@@ -31,7 +31,7 @@ test('of the first draft as much can be moved as it says, also once more has arr
   expect(ask('stock-move/update-stock-move', { ...draft, moveDetailList, status: 'confirmed' })).toHaveProperty('moveNo')
 })
 
-test('a batch that is moved or issued is one material in one warehouse, also where others share its number', () => {
+test('rows of a batch number are separate for each material and warehouse', () => {
   const { ask, factory } = asUser('bremoth')
   factory.stock.put(floor, 'M-2001', 'P26120001', 200)
   const { list } = ask<{ list: Row[] }>('stock-move/queryItemByFactory', { currentPage: 1, pageSize: 50 })
@@ -43,7 +43,7 @@ test('a batch that is moved or issued is one material in one warehouse, also whe
   ])
 })
 
-test('the stock follows a submitted move that is corrected, and one whose line is deleted', () => {
+test('stock is adjusted when a submitted move is corrected or one of its lines is deleted', () => {
   const { ask, factory } = asUser('arvelin')
   const quantities = () => factory.stock.records.filter(({ quantity }) => quantity).map(({ id, quantity }) => [id, quantity])
   const before = quantities()
@@ -63,7 +63,7 @@ test('the stock follows a submitted move that is corrected, and one whose line i
   expect(quantities()).toEqual(before)
 })
 
-test('a draft that corrects stock has moved nothing before it is submitted', () => {
+test('a draft that corrects stock changes nothing until it is submitted', () => {
   const { ask, factory } = asUser('vantrel')
   const { materialNo: itemCode, batchNo, quantity, ...codes } = factory.stock.records[0]
   const at = (side: string) => ({
@@ -76,13 +76,13 @@ test('a draft that corrects stock has moved nothing before it is submitted', () 
   const { moveNo } = ask<{ moveNo: string }>('stock-move/cerateStockMoveInfo', { status: 'newing', moveDetailList: [line] })
   ask('stock-move/update-stock-move', { moveNo, status: 'confirmed', moveDetailList: [line] })
   expect(factory.stock.records[0].quantity).toBe(quantity - 5)
-  // Somebody still has the draft before him.
+  // Another user still has the draft open.
   ask('stock-move/update-stock-move', { moveNo, status: 'newing', moveDetailList: [line] })
   ask('stock-move/update-stock-move', { moveNo, status: 'confirmed', moveDetailList: [line] })
   expect(factory.stock.records[0].quantity).toBe(quantity - 5)
 })
 
-test('what a corrected move brings back is what it had moved, not what lies beside it', () => {
+test('correcting a move returns the pieces that it had moved, not others at the same place', () => {
   const { ask, factory } = asUser('lumbrisk')
   const shelf = factory.stock.records.find(({ materialNo }) => materialNo === 'M-2003')!
   const before = shelf.quantity

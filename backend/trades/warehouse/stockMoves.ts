@@ -6,7 +6,7 @@ import { pageOf, timeText } from '../../records'
 import { materialOf, unitFields } from '../../warehouse/materials'
 import { placeFields, placeWithCode, type PlaceCodes } from '../../warehouse/places'
 import { sumOf } from '../../warehouse/quantities'
-import { grouped, isSame, stockFields, type StockRecord } from '../../warehouse/stock'
+import { groupRecords, isSamePlace, stockFields, type StockRecord } from '../../warehouse/stock'
 
 type Side = 'out' | 'in'
 type SideCodes = Partial<Record<`${Side}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}Code`, string>>
@@ -17,7 +17,7 @@ interface Line extends SideCodes {
   batchNo?: string
   inventoryTypeCode?: string
   moveQuantity: number | string
-  /** Where stock is corrected as well: what lay there before, of which `moveQuantity` is left. */
+  /** Only set if the move also corrects the stock: the quantity taken, of which `moveQuantity` arrives. */
   outMoveQuantity?: number | string
 }
 
@@ -31,7 +31,7 @@ interface Move extends SideCodes {
   moveDetailList: Line[]
 }
 
-interface Question extends SideCodes {
+interface MoveQuery extends SideCodes {
   keyWord?: string
   barcode?: string
   pageNo?: number
@@ -48,7 +48,7 @@ const placeAt = (codes: SideCodes, side: Side): PlaceCodes => ({
   shelfCode: codes[`${side}ShelfCode`] ?? '',
 })
 
-/** Codes and names, each with the side before it: "outFactoryCode". */
+/** Codes and names of a place, prefixed with the side, such as "outFactoryCode". */
 const sideFields = (codes: SideCodes, side: Side) =>
   Object.fromEntries(
     Object.entries(placeFields(placeAt(codes, side))).map(([name, value]) => [
@@ -57,9 +57,9 @@ const sideFields = (codes: SideCodes, side: Side) =>
     ]),
   )
 
-/** Records with the same key make one row. */
+/** Key by which stock records are combined into one row. */
 const keys: Record<'batch' | 'place' | 'material', (record: StockRecord) => string> = {
-  // What came with one delivery can share a number, and a batch can lie in several warehouses.
+  // Materials of one delivery can share a batch number, and a batch can be in several warehouses.
   batch: record => [record.materialNo, record.batchNo, record.warehouseCode].join('-'),
   place: record => [record.materialNo, record.warehouseCode, record.shelfAreaCode, record.shelfCode].join('-'),
   material: record => record.materialNo,
@@ -68,88 +68,88 @@ const keys: Record<'batch' | 'place' | 'material', (record: StockRecord) => stri
 export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
   const moves: Move[] = []
 
-  /** Some editions send the places with each line. */
+  /** Some editions send the places with each line, others with the move. */
   const placesOf = (line: Line, move: Move): SideCodes => (line.outWarehouseCode ? line : move)
   function stockOf(line: Line, move: Move) {
     const place = placeAt(placesOf(line, move), 'out')
-    const lying = stock
+    const placeRecords = stock
       .at(place)
       .filter(record => record.materialNo === line.itemCode && (!line.batchNo || record.batchNo === line.batchNo))
-    // A line with a place of its own stands for what lies just there, also on no shelf.
-    const there = lying.filter(record => line.outWarehouseCode && isSame(record, place))
-    return there.some(stock.available) ? there : lying
+    // A line with its own place means exactly that place, even if it names no shelf.
+    const exactRecords = placeRecords.filter(record => line.outWarehouseCode && isSamePlace(record, place))
+    return exactRecords.some(stock.available) ? exactRecords : placeRecords
   }
 
-  /** What each submitted line has taken, by the id of the line. */
-  const carried = new Map<string, StockRecord[]>()
+  /** Stock parts that each submitted line has moved, by line id. */
+  const movedParts = new Map<string, StockRecord[]>()
 
-  /** Brings back what submitted lines have moved, before they are changed or deleted. */
-  function bringBack(move: Move, lines = move.moveDetailList) {
+  /** Reverses submitted lines, before they are changed or deleted. Fails if the goods have left their new place. */
+  function reverseLines(move: Move, lines = move.moveDetailList) {
     for (const line of lines) {
-      const parts = carried.get(line.id!)
+      const parts = movedParts.get(line.id!)
       if (!parts) continue
-      const corrected = [{ batchNo: line.batchNo ?? '', quantity: Number(line.moveQuantity) }]
-      const arrived = line.outMoveQuantity === undefined ? parts : corrected
-      const into = placeAt(placesOf(line, move), 'in')
-      const lying = stock.at(into).filter(record => record.materialNo === line.itemCode && isSame(record, into))
-      const ofBatch = (batchNo: string) => lying.filter(record => record.batchNo === batchNo)
+      const correctedParts = [{ batchNo: line.batchNo ?? '', quantity: Number(line.moveQuantity) }]
+      const arrivedParts = line.outMoveQuantity === undefined ? parts : correctedParts
+      const target = placeAt(placesOf(line, move), 'in')
+      const placeRecords = stock.at(target).filter(record => record.materialNo === line.itemCode && isSamePlace(record, target))
+      const ofBatch = (batchNo: string) => placeRecords.filter(record => record.batchNo === batchNo)
       const pieces = parts.flatMap(({ serials }) => serials)
-      if (!arrived.every(({ batchNo, quantity }) => stock.take(ofBatch(batchNo), quantity, pieces)))
+      if (!arrivedParts.every(({ batchNo, quantity }) => stock.take(ofBatch(batchNo), quantity, pieces)))
         return refuse(400, `物料${line.itemCode}移入后已被使用，不能修改`)
       for (const part of parts) stock.put(part, part.materialNo, part.batchNo, part.quantity, part)
     }
     return undefined
   }
 
-  /** Carries out what was submitted, in place of what was submitted `before`. */
-  const carryOut = (move: Move, before?: Move) =>
+  /** Posts a submitted move. `previousMove`: the earlier version of the move, which is reversed first. */
+  const postMove = (move: Move, previousMove?: Move) =>
     stock.allOrNothing(() => {
-      const fault = before && bringBack(before)
+      const fault = previousMove && reverseLines(previousMove)
       if (fault) return fault
       for (const line of move.moveDetailList) {
-        const left = Number(line.moveQuantity)
-        const taken = stock.take(stockOf(line, move), Number(line.outMoveQuantity ?? left))
-        if (!taken) return refuse(400, `物料${line.itemCode}在移出位置的可用库存不足`)
-        const into = placeAt(placesOf(line, move), 'in')
-        carried.set(line.id!, structuredClone(taken))
+        const arrivingQuantity = Number(line.moveQuantity)
+        const takenParts = stock.take(stockOf(line, move), Number(line.outMoveQuantity ?? arrivingQuantity))
+        if (!takenParts) return refuse(400, `物料${line.itemCode}在移出位置的可用库存不足`)
+        const target = placeAt(placesOf(line, move), 'in')
+        movedParts.set(line.id!, structuredClone(takenParts))
         if (line.outMoveQuantity === undefined)
-          for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part)
+          for (const part of takenParts) stock.put(target, part.materialNo, part.batchNo, part.quantity, part)
         else {
-          const serials = taken.flatMap(part => part.serials).slice(0, left)
-          stock.put(into, line.itemCode, line.batchNo ?? '', left, { serials })
+          const serials = takenParts.flatMap(part => part.serials).slice(0, arrivingQuantity)
+          stock.put(target, line.itemCode, line.batchNo ?? '', arrivingQuantity, { serials })
         }
       }
       return undefined
     })
 
-  function save(sent: Omit<Move, 'id' | 'moveNo'> & { moveNo?: string }) {
-    const known = moves.find(({ moveNo }) => moveNo === sent.moveNo)
-    if (sent.moveNo && !known) return refuse(404, '单据不存在')
-    // A colleague was faster.
-    if (known?.status === 'confirmed' && sent.status === 'newing') return refuse(400, '单据已提交，不能再修改')
-    const { id, moveNo } = known ?? { id: newId('stockMove'), moveNo: newNumber('YD') }
-    const move: Move = { ...known, ...sent, id, moveNo }
-    move.moveDetailList = sent.moveDetailList.map(line => ({ ...line, id: newId('stockMoveDetail') }))
-    const fault = move.status === 'confirmed' && carryOut(move, known)
+  function save(body: Omit<Move, 'id' | 'moveNo'> & { moveNo?: string }) {
+    const existing = moves.find(({ moveNo }) => moveNo === body.moveNo)
+    if (body.moveNo && !existing) return refuse(404, '单据不存在')
+    // Another user has submitted the draft meanwhile.
+    if (existing?.status === 'confirmed' && body.status === 'newing') return refuse(400, '单据已提交，不能再修改')
+    const { id, moveNo } = existing ?? { id: newId('stockMove'), moveNo: newNumber('YD') }
+    const move: Move = { ...existing, ...body, id, moveNo }
+    move.moveDetailList = body.moveDetailList.map(line => ({ ...line, id: newId('stockMoveDetail') }))
+    const fault = move.status === 'confirmed' && postMove(move, existing)
     if (fault) return fault
-    if (known) Object.assign(known, move)
+    if (existing) Object.assign(existing, move)
     else moves.unshift(move)
     return { moveNo: move.moveNo }
   }
 
-  const shown = (move: Move) => ({
+  const moveView = (move: Move) => ({
     ...move,
     ...sideFields(move, 'out'),
     ...sideFields(move, 'in'),
     statusName: statusNames[move.status] ?? move.status,
   })
 
-  /** Of a material without a batch or a place, the first that the user's edition would offer. */
+  /** A line with its stock. If it names no batch or place, the first row that the edition would offer is used. */
   function detail(line: Line, move: Move, user: Person) {
     const material = materialOf(line.itemCode)
     const row = accountOf(user).moves
-    // Where a row is what lies at one place, the line will be sent with the places of its move.
-    const [records = []] = grouped(stockOf(row === 'place' ? { ...move, ...line } : line, move), keys[row])
+    // In editions whose rows are places, the line will be sent with the places of its move.
+    const [records = []] = groupRecords(stockOf(row === 'place' ? { ...move, ...line } : line, move), keys[row])
     const codes = placesOf(line, move)
     return {
       ...(records.length ? stockFields(records) : {}),
@@ -164,10 +164,10 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
     }
   }
 
-  /** What lies at the place that a move leaves, as the user's edition puts it together. */
-  function stockFor(question: SideCodes, user: Person) {
+  /** Available stock at the source of a move, grouped as in the user's edition. */
+  function stockFor(query: SideCodes, user: Person) {
     const key = keys[accountOf(user).moves]
-    return grouped(stock.at(placeAt(question, 'out')), key)
+    return groupRecords(stock.at(placeAt(query, 'out')), key)
       .map(records => ({ ...stockFields(records), shelfStockId: keyOf('shelfStock', key(records[0])) }))
       .filter(row => row.availableQuantity > 0)
       .map(row => ({ ...row, stockAvailableQuantity: row.availableQuantity }))
@@ -197,59 +197,59 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
 
   return {
     'stock-move/getStockMoveList': (
-      query: Question & Partial<Record<'moveNo' | `${'start' | 'end'}${'BillDate' | 'Time'}`, string>>,
+      query: MoveQuery & Partial<Record<'moveNo' | `${'start' | 'end'}${'BillDate' | 'Time'}`, string>>,
     ) => {
       const { keyWord = '', moveNo = keyWord, startTime, startBillDate = startTime, ...page } = query
       const { endTime = '', endBillDate = endTime } = query
       const sides = Object.keys(query).filter(name => /^(out|in)\w+Code$/.test(name)) as (keyof SideCodes)[]
-      const found = moves.filter(
+      const matchingMoves = moves.filter(
         move =>
           move.moveNo.includes(moveNo) &&
           (!startBillDate || (move.moveDate >= startBillDate && move.moveDate <= endBillDate)) &&
           sides.every(side => !query[side] || query[side] === move[side]),
       )
-      return pageOf(found.map(shown), { pageNo: page.pageNo ?? page.currentPage, pageSize: page.pageSize })
+      return pageOf(matchingMoves.map(moveView), { pageNo: page.pageNo ?? page.currentPage, pageSize: page.pageSize })
     },
     'stock-move/query-stock-move': ({ moveNo }: { moveNo: string }, { user }) => {
       const move = moves.find(entry => entry.moveNo === moveNo)
-      return move && { ...shown(move), moveDetailList: move.moveDetailList.map(line => detail(line, move, user)) }
+      return move && { ...moveView(move), moveDetailList: move.moveDetailList.map(line => detail(line, move, user)) }
     },
     'stock-move/cerateStockMoveInfo': save,
     'stock-move/app/cerateStockMoveInfo': save,
     'stock-move/update-stock-move': save,
     'stock-move/delete-stock-move': ({ ids }: { ids: string[] }) => {
-      const open = moves.filter(({ id, status }) => ids.includes(id) && status === 'newing')
-      if (open.length < ids.length) return refuse(400, '已提交的单据不能删除')
-      open.forEach(move => moves.splice(moves.indexOf(move), 1))
+      const drafts = moves.filter(({ id, status }) => ids.includes(id) && status === 'newing')
+      if (drafts.length < ids.length) return refuse(400, '已提交的单据不能删除')
+      drafts.forEach(move => moves.splice(moves.indexOf(move), 1))
     },
     'stock-move/delete-stock-move-detail': ({ detailIds }: { detailIds: string[] }) => {
       const move = moves.find(({ moveDetailList }) => moveDetailList.some(({ id }) => detailIds.includes(id!)))
       if (!move) return refuse(404, '单据明细不存在')
       const isDeleted = ({ id }: Line) => detailIds.includes(id!)
-      const fault = stock.allOrNothing(() => bringBack(move, move.moveDetailList.filter(isDeleted)))
+      const fault = stock.allOrNothing(() => reverseLines(move, move.moveDetailList.filter(isDeleted)))
       if (fault) return fault
       move.moveDetailList = move.moveDetailList.filter(line => !isDeleted(line))
     },
-    'stock-move/queryItemByFactory': ({ keyWord = '', barcode, ...question }: Question, { user }) => {
-      const rows = stockFor(question, user).filter(
+    'stock-move/queryItemByFactory': ({ keyWord = '', barcode, ...query }: MoveQuery, { user }) => {
+      const rows = stockFor(query, user).filter(
         row =>
           [row.materialNo, row.modelName, row.modelSpec].some(text => text.includes(keyWord)) &&
           (!barcode || [row.materialNo, row.batchNo].includes(barcode)),
       )
-      return pageOf(rows, { pageNo: question.currentPage, pageSize: question.pageSize })
+      return pageOf(rows, { pageNo: query.currentPage, pageSize: query.pageSize })
     },
     'stock-move/query-shelf-info': ({ code }: { code: string }) => placeWithCode(code),
-    'stock-move/release-by-batch-info': (asked: Partial<PlaceCodes> & { materialNo: string; batchNo?: string }) => {
-      const { materialNo, batchNo, factoryCode, warehouseCode } = asked
+    'stock-move/release-by-batch-info': (query: Partial<PlaceCodes> & { materialNo: string; batchNo?: string }) => {
+      const { materialNo, batchNo, factoryCode, warehouseCode } = query
       for (const record of stock.at({ factoryCode, warehouseCode }))
         if (record.materialNo === materialNo && (!batchNo || record.batchNo === batchNo)) record.reserved = 0
     },
-    /** Scanned stock has the id of its record, and no key to compare it with what was chosen. */
-    'stock-move/app/queryItemInfo': (asked: { itemCode?: string; batchNo?: string; outWarehouseCode: string }, { user }) => {
-      const found = stockFor(asked, user).find(row =>
-        asked.batchNo ? row.batchNo === asked.batchNo : row.materialNo === asked.itemCode,
+    /** The id of scanned stock differs from that in the list, and there is no `shelfStockId` to compare. */
+    'stock-move/app/queryItemInfo': (query: { itemCode?: string; batchNo?: string; outWarehouseCode: string }, { user }) => {
+      const matchingRow = stockFor(query, user).find(row =>
+        query.batchNo ? row.batchNo === query.batchNo : row.materialNo === query.itemCode,
       )
-      return found && { ...found, id: keyOf('itemInfo', found.shelfStockId), shelfStockId: undefined }
+      return matchingRow && { ...matchingRow, id: keyOf('itemInfo', matchingRow.shelfStockId), shelfStockId: undefined }
     },
   }
 }

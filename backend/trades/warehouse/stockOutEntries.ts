@@ -1,58 +1,66 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
-import { enteredFields, entriesIn, issuesFrom, leftOf, type IssueEntry } from '../../warehouse/issueEntries'
+import { enteredFields, entriesIn, issuesFrom, openQuantityOf, type IssueEntry } from '../../warehouse/issueEntries'
 import { proposal, type Issue, type IssueLine } from '../../warehouse/issues'
 import { materialOf, unitFields } from '../../warehouse/materials'
 import { placeCodes, placeFields, placeWithCode, type PlaceCodes } from '../../warehouse/places'
 import { sumOf, type Quantity } from '../../warehouse/quantities'
 import { auxiliary, type StockRecord } from '../../warehouse/stock'
 
-interface MaterialAt extends PlaceCodes {
+interface MaterialPlace extends PlaceCodes {
   materialNo: string
   batchNo?: string
 }
 
 type Batch = Pick<Partial<IssueEntry>, 'batchNo' | 'osWarehouseCode'>
 
-interface Counted {
+interface Amounts {
   quantity: Quantity
   auxiliaryQuantity: Quantity
 }
 
-interface LineOf extends MaterialAt {
+interface LineQuery extends MaterialPlace {
   osWarehouseCode?: string | null
   stockOutId: string
   stockOutCreateRelationId: string
 }
 
-/** Of what a production asked for, so many percent more may leave. */
+/** Percentage by which picking for production may exceed the requested quantity. */
 const overIssue = 10
 
-/** What the newer warehouse keeps of a document by which goods leave, until it is posted. */
-export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
-  const { issues, recordsFor } = all
+/** Stock-out entries of the newer warehouse service, which are stored until they are posted. */
+export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => {
+  const { issues, recordsFor } = issueStore
   const available = (records: StockRecord[]) => sumOf(records, stock.available)
-  const lying = (place: MaterialAt) => recordsFor(place, { batchNo: place.batchNo }).filter(record => stock.available(record) > 0)
+  const availableRecords = (place: MaterialPlace) =>
+    recordsFor(place, { batchNo: place.batchNo }).filter(record => stock.available(record) > 0)
   const find = (stockOutId: string) => issues.find(({ id }) => id === stockOutId)
   const lineIn = (issue: Issue | undefined, workId: string) => issue?.lines.find(line => line.workId === workId)
 
-  const isSame = (one: PlaceCodes & { batchNo?: string }, other: IssueEntry) =>
+  const isSameBatch = (one: PlaceCodes & { batchNo?: string }, other: IssueEntry) =>
     (one.batchNo ?? '') === other.batchNo && one.shelfAreaCode === other.shelfAreaCode && one.shelfCode === other.shelfCode
 
-  /** Puts entries in the place of others, unless more would leave than is there or may leave. */
-  function keep(issue: Issue | undefined, line: IssueLine | undefined, entries: IssueEntry[], instead: IssueEntry[]) {
+  /** Replaces entries of a line. Fails if the new ones exceed the stock or the open quantity. */
+  function replaceEntries(
+    issue: Issue | undefined,
+    line: IssueLine | undefined,
+    entries: IssueEntry[],
+    replacedEntries: IssueEntry[],
+  ) {
     if (!issue || !line) return refuse(404, '单据明细不存在')
     if (!['todo', 'partial'].includes(issue.status)) return refuse(400, `单据${issue.stockOutNo}已出库，请刷新`)
-    const short = entries.find(entry => Number(entry.quantity) > available(lying({ ...entry, materialNo: line.materialNo })))
-    if (short) return refuse(400, `物料${line.materialNo}可用库存不足`)
-    const kept = [...(line.entries ?? []).filter(entry => !instead.includes(entry)), ...entries]
-    const limit = leftOf(line) + (issue.type === 'producePicking' ? (line.wanted * overIssue) / 100 : 0)
-    if (sumOf(kept, ({ quantity }) => quantity) > limit) return refuse(400, `物料${line.materialNo}出库数量超过申请数量`)
-    line.entries = kept
+    const shortEntry = entries.find(
+      entry => Number(entry.quantity) > available(availableRecords({ ...entry, materialNo: line.materialNo })),
+    )
+    if (shortEntry) return refuse(400, `物料${line.materialNo}可用库存不足`)
+    const newEntries = [...(line.entries ?? []).filter(entry => !replacedEntries.includes(entry)), ...entries]
+    const limit = openQuantityOf(line) + (issue.type === 'producePicking' ? (line.wanted * overIssue) / 100 : 0)
+    if (sumOf(newEntries, ({ quantity }) => quantity) > limit) return refuse(400, `物料${line.materialNo}出库数量超过申请数量`)
+    line.entries = newEntries
     return undefined
   }
 
-  const entry = (id: string | undefined, place: PlaceCodes & Batch, { quantity, auxiliaryQuantity }: Counted): IssueEntry => ({
+  const newEntry = (id: string | undefined, place: PlaceCodes & Batch, { quantity, auxiliaryQuantity }: Amounts): IssueEntry => ({
     id: id || newId(place.batchNo ? 'stockOutBatchNoStock' : 'stockTempStorage'),
     batchNo: place.batchNo ?? '',
     ...placeCodes(place),
@@ -61,16 +69,16 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
     osWarehouseCode: place.osWarehouseCode,
   })
 
-  /** The entry with that id, wherever it is. */
+  /** Finds an entry by id in all documents. */
   function entryWith(id: string) {
     for (const issue of issues)
       for (const line of issue.lines) {
-        const known = line.entries?.find(kept => kept.id === id)
-        if (known) return { issue, line, known }
+        const entry = line.entries?.find(other => other.id === id)
+        if (entry) return { issue, line, entry }
       }
     return undefined
   }
-  const isGone = () => refuse(404, '该记录已被删除，请刷新')
+  const entryNotFound = () => refuse(404, '该记录已被删除，请刷新')
 
   const inBothUnits = (materialNo: string, quantity: number) => ({
     quantity,
@@ -83,10 +91,10 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
       defaultWarehouseCode,
       dataType,
     }: Record<'stockOutNo' | 'defaultWarehouseCode' | 'dataType', string>) => {
-      const issue = all.find(stockOutNo)
+      const issue = issueStore.find(stockOutNo)
       const lines = issue && issuesFrom(issue, defaultWarehouseCode) ? issue.lines : []
       return lines
-        .filter(line => (dataType === '0' ? entriesIn(line, defaultWarehouseCode).length : leftOf(line) > 0))
+        .filter(line => (dataType === '0' ? entriesIn(line, defaultWarehouseCode).length : openQuantityOf(line) > 0))
         .map(line => {
           const { modelName, modelSpec } = materialOf(line.materialNo)!
           const { workId: id, materialNo, wanted: stockOutQuantity, issued: alreadyStockOutQuantity } = line
@@ -94,7 +102,7 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
           return { ...head, stockOutQuantity, alreadyStockOutQuantity, ...enteredFields(line, defaultWarehouseCode) }
         })
     },
-    'stock-out/update-and-release-reserved-quantity': ({ stockOutWorkDetailCommandList }: Record<string, MaterialAt[]>) => {
+    'stock-out/update-and-release-reserved-quantity': ({ stockOutWorkDetailCommandList }: Record<string, MaterialPlace[]>) => {
       for (const { materialNo, ...place } of stockOutWorkDetailCommandList)
         for (const record of stock.at(place)) if (record.materialNo === materialNo) record.reserved = 0
     },
@@ -104,10 +112,12 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
       stockOutCreateRelationId,
       stockBatchNoTempCommandList,
       ...place
-    }: LineOf & { stockBatchNoTempCommandList: (MaterialAt & Counted & { stockOutBatchNoStockId: string })[] }) => {
+    }: LineQuery & { stockBatchNoTempCommandList: (MaterialPlace & Amounts & { stockOutBatchNoStockId: string })[] }) => {
       const line = lineIn(find(stockOutId), stockOutCreateRelationId)
-      const sent = stockBatchNoTempCommandList.map(batch => entry(batch.stockOutBatchNoStockId, { ...place, ...batch }, batch))
-      return keep(find(stockOutId), line, sent, line ? entriesIn(line, place.warehouseCode) : [])
+      const newEntries = stockBatchNoTempCommandList.map(batch =>
+        newEntry(batch.stockOutBatchNoStockId, { ...place, ...batch }, batch),
+      )
+      return replaceEntries(find(stockOutId), line, newEntries, line ? entriesIn(line, place.warehouseCode) : [])
     },
     'stock-out/update-or-save-stock-temp': ({
       stockOutId,
@@ -116,39 +126,46 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
       currentQuantity: quantity,
       auxiliaryCurrentQuantity: auxiliaryQuantity,
       ...place
-    }: LineOf & { stockTempStorageId: string; currentQuantity: Quantity; auxiliaryCurrentQuantity: Quantity }) => {
+    }: LineQuery & { stockTempStorageId: string; currentQuantity: Quantity; auxiliaryCurrentQuantity: Quantity }) => {
       const line = lineIn(find(stockOutId), stockOutCreateRelationId)
-      const known = line ? entriesIn(line, place.warehouseCode) : []
-      if (stockTempStorageId && !known.some(({ id }) => id === stockTempStorageId)) return isGone()
-      if (known.some(({ batchNo }) => batchNo)) return refuse(400, '该物料已按批次出库，请刷新')
-      return keep(find(stockOutId), line, [entry(stockTempStorageId, place, { quantity, auxiliaryQuantity })], known)
+      const existingEntries = line ? entriesIn(line, place.warehouseCode) : []
+      if (stockTempStorageId && !existingEntries.some(({ id }) => id === stockTempStorageId)) return entryNotFound()
+      if (existingEntries.some(({ batchNo }) => batchNo)) return refuse(400, '该物料已按批次出库，请刷新')
+      return replaceEntries(
+        find(stockOutId),
+        line,
+        [newEntry(stockTempStorageId, place, { quantity, auxiliaryQuantity })],
+        existingEntries,
+      )
     },
     'stock-out/update-or-save-single-batch-no-temp': ({
       stockOutBatchNoStockId,
       quantity,
       auxiliaryQuantity,
-    }: Counted & { stockOutBatchNoStockId: string }) => {
-      const found = entryWith(stockOutBatchNoStockId)
-      if (!found) return isGone()
-      return keep(found.issue, found.line, [{ ...found.known, quantity, auxiliaryQuantity }], [found.known])
+    }: Amounts & { stockOutBatchNoStockId: string }) => {
+      const match = entryWith(stockOutBatchNoStockId)
+      if (!match) return entryNotFound()
+      return replaceEntries(match.issue, match.line, [{ ...match.entry, quantity, auxiliaryQuantity }], [match.entry])
     },
     'stock-out/delete-stock-temp': ({
       stockOutBatchNoStockId,
       stockTempStorageId,
     }: Partial<Record<'stockOutBatchNoStockId' | 'stockTempStorageId', string>>) => {
-      const found = entryWith(stockOutBatchNoStockId ?? stockTempStorageId ?? '')
-      if (!found) return isGone()
-      found.line.entries = found.line.entries!.filter(kept => kept !== found.known)
+      const match = entryWith(stockOutBatchNoStockId ?? stockTempStorageId ?? '')
+      if (!match) return entryNotFound()
+      match.line.entries = match.line.entries!.filter(other => other !== match.entry)
       return undefined
     },
 
-    'stock-out/query-out-batch-info': ({ stockOutId, batchNo, materialNo, factoryCode, warehouseCode }: LineOf) => {
-      const lines = find(stockOutId)?.lines.filter(line => leftOf(line) > 0 && (!materialNo || line.materialNo === materialNo))
+    'stock-out/query-out-batch-info': ({ stockOutId, batchNo, materialNo, factoryCode, warehouseCode }: LineQuery) => {
+      const lines = find(stockOutId)?.lines.filter(
+        line => openQuantityOf(line) > 0 && (!materialNo || line.materialNo === materialNo),
+      )
       const place = { factoryCode, warehouseCode, shelfAreaCode: '', shelfCode: '', batchNo }
       for (const line of lines ?? []) {
-        const [record] = lying({ ...place, materialNo: line.materialNo })
+        const [record] = availableRecords({ ...place, materialNo: line.materialNo })
         if (!record) continue
-        const applied = inBothUnits(line.materialNo, Math.min(leftOf(line), stock.available(record)))
+        const applied = inBothUnits(line.materialNo, Math.min(openQuantityOf(line), stock.available(record)))
         return {
           ...unitFields(line.materialNo),
           ...placeFields(record),
@@ -166,19 +183,19 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
       stockOutId,
       createRelationIdList,
       ...batch
-    }: LineOf & Counted & { createRelationIdList: string[] }) => {
+    }: LineQuery & Amounts & { createRelationIdList: string[] }) => {
       const issue = find(stockOutId)
       const line = issue?.lines.find(
         ({ workId, materialNo }) => materialNo === batch.materialNo && createRelationIdList.includes(workId),
       )
-      const known = line ? entriesIn(line, batch.warehouseCode) : []
-      if (known.some(({ batchNo }) => !batchNo)) return refuse(400, '该物料已按数量出库，请先删除')
-      const same = known.filter(kept => isSame(batch, kept))
-      return keep(issue, line, [entry(same[0]?.id, batch, batch)], same)
+      const existingEntries = line ? entriesIn(line, batch.warehouseCode) : []
+      if (existingEntries.some(({ batchNo }) => !batchNo)) return refuse(400, '该物料已按数量出库，请先删除')
+      const sameEntries = existingEntries.filter(other => isSameBatch(batch, other))
+      return replaceEntries(issue, line, [newEntry(sameEntries[0]?.id, batch, batch)], sameEntries)
     },
 
-    'stock-out/get-app-batch-nos': (place: MaterialAt) =>
-      lying(place).map(record => ({
+    'stock-out/get-app-batch-nos': (place: MaterialPlace) =>
+      availableRecords(place).map(record => ({
         ...placeFields(record),
         batchNo: record.batchNo,
         inventoryTypeCode: 'NORMAL',
@@ -186,27 +203,27 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
         auxiliaryStockQuantity: inBothUnits(place.materialNo, stock.available(record)).auxiliaryQuantity,
         stockInDate: record.since.slice(0, 10),
       })),
-    'stock-out/query-recommend-batch-no-info': ({ createRelationId, ...place }: MaterialAt & { createRelationId: string }) => {
+    'stock-out/query-recommend-batch-no-info': ({ createRelationId, ...place }: MaterialPlace & { createRelationId: string }) => {
       const line = issues.flatMap(({ lines }) => lines).find(({ workId }) => workId === createRelationId)
-      return proposal(lying(place), line ? leftOf(line) : 0).map(({ quantity, ...batch }) => ({
+      return proposal(availableRecords(place), line ? openQuantityOf(line) : 0).map(({ quantity, ...batch }) => ({
         ...batch,
         ...inBothUnits(place.materialNo, quantity),
         inventoryTypeCode: 'NORMAL',
       }))
     },
     'stock-out/query-inventory-type-list': () => [{ code: 'NORMAL', name: '正常库存' }],
-    'stock-out/query-quantity-info': (place: MaterialAt) => {
-      const { quantity, auxiliaryQuantity } = inBothUnits(place.materialNo, available(lying(place)))
+    'stock-out/query-quantity-info': (place: MaterialPlace) => {
+      const { quantity, auxiliaryQuantity } = inBothUnits(place.materialNo, available(availableRecords(place)))
       return { stockQuantity: quantity, auxiliaryStockQuantity: auxiliaryQuantity }
     },
     'stock-out/query-valid-stock-out-quantity': ({
       batchInfoQueryVOList: [batch],
       ...place
-    }: MaterialAt & { batchInfoQueryVOList: { batchNo: string }[] }) => ({
-      validStockOutQuantity: available(lying({ ...place, batchNo: batch?.batchNo })),
+    }: MaterialPlace & { batchInfoQueryVOList: { batchNo: string }[] }) => ({
+      validStockOutQuantity: available(availableRecords({ ...place, batchNo: batch?.batchNo })),
     }),
-    'stock-out/query-wait-out-quantity': ({ stockOutId, materialNo }: LineOf) => ({
-      waitOutQuantity: sumOf(find(stockOutId)?.lines.filter(line => line.materialNo === materialNo) ?? [], leftOf),
+    'stock-out/query-wait-out-quantity': ({ stockOutId, materialNo }: LineQuery) => ({
+      waitOutQuantity: sumOf(find(stockOutId)?.lines.filter(line => line.materialNo === materialNo) ?? [], openQuantityOf),
     }),
     'stock-out/verify-over-in-out-quantity': ({ compareQuantity, stockQuantity }: Record<string, Quantity>) => ({
       verifyPassed: Number(stockQuantity) <= Number(compareQuantity) * (1 + overIssue / 100),
@@ -214,12 +231,12 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
     }),
 
     'stock-out/query-shelf-single': ({ warehouseCode, shelfCode }: PlaceCodes) => {
-      const found = placeWithCode(shelfCode)
-      return found?.warehouseCode === warehouseCode && found.shelfCode ? found : undefined
+      const place = placeWithCode(shelfCode)
+      return place?.warehouseCode === warehouseCode && place.shelfCode ? place : undefined
     },
     'stock-out/query-shelf-area-single': ({ warehouseCode, shelfAreaCode }: PlaceCodes) => {
-      const found = placeWithCode(shelfAreaCode)
-      return found?.warehouseCode === warehouseCode ? found : undefined
+      const place = placeWithCode(shelfAreaCode)
+      return place?.warehouseCode === warehouseCode ? place : undefined
     },
   }
 }

@@ -2,7 +2,7 @@ import type { PageQuestion, StockOutListQuery } from '@/business/warehouse/servi
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
-import { dropPosted, enteredFields, issuesFrom, leftOf, processor } from '../../warehouse/issueEntries'
+import { dropPosted, enteredFields, issuesFrom, openQuantityOf, processor } from '../../warehouse/issueEntries'
 import { materialOf, unitFields } from '../../warehouse/materials'
 import { pathOf, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf, type Quantity } from '../../warehouse/quantities'
@@ -10,7 +10,7 @@ import { auxiliary, stockFields, type StockRecord } from '../../warehouse/stock'
 import { allSuppliers } from '../../warehouse/suppliers'
 import { proposalFor, workLine, type Issue, type IssueBatch, type IssueLine } from '../../warehouse/issues'
 
-interface Work {
+interface StockOutBody {
   operationType: string
   stockOutId?: string
   stockOutNo: string
@@ -23,8 +23,8 @@ interface Work {
   }[]
 }
 
-/** The newer warehouse also names where somebody works. */
-interface WorkQuestion {
+/** `defaultWarehouseCode` is only sent to the newer warehouse service: the warehouse where the user works. */
+interface WorkQuery {
   stockOutNo: string
   defaultWarehouseCode?: string
 }
@@ -37,32 +37,32 @@ interface Place extends Partial<PlaceCodes> {
 const statusNames = { draft: '草稿', todo: '待出库', partial: '部分出库', checking: '审核中', done: '已出库', close: '已关闭' }
 const partnerFields: Record<string, string> = { shipment: 'customerName', producePicking: 'workshopName' }
 
-/** The pieces that were named for a batch, on this visit and before. */
+/** Serial numbers that were entered for a batch, now and in the saved draft. */
 function serialsOf({ draft }: IssueLine, batch: IssueBatch) {
-  const held = draft?.batches.find(
+  const savedBatch = draft?.batches.find(
     ({ shelfModelId, batchNo }) =>
       batchNo === batch.batchNo && (!shelfModelId || !batch.shelfModelId || shelfModelId === batch.shelfModelId),
   )
-  const known = held?.stockOutWorkSerialCommandList ?? []
-  const numbers = known.map(({ serialNo }) => serialNo)
-  return [...known, ...(batch.stockOutWorkSerialCommandList ?? []).filter(({ serialNo }) => !numbers.includes(serialNo))]
+  const savedSerials = savedBatch?.stockOutWorkSerialCommandList ?? []
+  const numbers = savedSerials.map(({ serialNo }) => serialNo)
+  return [...savedSerials, ...(batch.stockOutWorkSerialCommandList ?? []).filter(({ serialNo }) => !numbers.includes(serialNo))]
 }
 
-/** Small packs of so many grams, where tenants weigh what has no pieces; else boxes. */
+/** Packages of a quantity: small ones of 250 g if the tenant weighs goods, else boxes. */
 export function packing({ materialNo, quantity }: Pick<StockRecord, 'materialNo' | 'quantity'>, isWeighed: boolean) {
   const { unitName, coefficient } = materialOf(materialNo)!
   const grammage = isWeighed ? Number(unitName === '千克' && 250) : Number((1 / coefficient).toFixed(2))
   return { grammage, unitNum: grammage && Math.ceil((quantity * (isWeighed ? 1000 : 1)) / grammage) }
 }
 
-/** What no batch was named for. */
+/** Quantity that is not assigned to a batch. */
 const restOf = (quantity: Quantity, batches: IssueBatch[]) => round(Number(quantity) - sumOf(batches, batch => batch.quantity))
 
-export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
-  const { issues, find, recordsFor, book, settle } = all
+export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
+  const { issues, find, recordsFor, book, settle } = issueStore
   const allLines = () => issues.flatMap(issue => issue.lines)
 
-  const shown = ({ id, stockOutNo, type, status, materialProperties, billDate, partner, head }: Issue) => ({
+  const issueView = ({ id, stockOutNo, type, status, materialProperties, billDate, partner, head }: Issue) => ({
     ...head,
     id,
     stockOutNo,
@@ -74,7 +74,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
 
   const listOf = (type: string) => (query: Partial<StockOutListQuery> & PageQuestion & { keyWordScan?: string }) => {
     const { status, statusList, materialProperties, startTime, endTime = '', keyWord = '', keyWordScan = keyWord } = query
-    const found = issues.filter(
+    const matchingIssues = issues.filter(
       issue =>
         issue.type === type &&
         (status ? issue.status === status : !statusList?.length || statusList.includes(issue.status)) &&
@@ -82,60 +82,60 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
         (!startTime || (issue.billDate >= startTime && issue.billDate <= endTime)) &&
         issue.stockOutNo.includes(keyWordScan),
     )
-    return pageOf(found.map(shown), query)
+    return pageOf(matchingIssues.map(issueView), query)
   }
 
-  function work(issue: Issue | undefined, proposes = false) {
+  function work(issue: Issue | undefined, withProposal = false) {
     return (
       issue && {
-        ...shown(issue),
+        ...issueView(issue),
         stockOutWorkDetailVoList: issue.lines
           .filter(({ wanted, issued }) => issued < wanted)
-          .map(line => workLine(issue, line, all, proposes)),
+          .map(line => workLine(issue, line, issueStore, withProposal)),
       }
     )
   }
 
-  /** The same for the newer warehouse: what was entered stands in place of what was left for later. */
-  function workIn(issue: Issue | undefined, warehouseCode: string) {
+  /** Document for the newer warehouse service: lines contain the entries of the warehouse instead of the saved draft. */
+  function newerWork(issue: Issue | undefined, warehouseCode: string) {
     if (!issue) return undefined
-    const lines = issuesFrom(issue, warehouseCode) ? issue.lines.filter(line => leftOf(line) > 0) : []
-    const entered = lines.map(line => ({ ...workLine(issue, line, all, false), ...enteredFields(line, warehouseCode) }))
+    const lines = issuesFrom(issue, warehouseCode) ? issue.lines.filter(line => openQuantityOf(line) > 0) : []
+    const lineViews = lines.map(line => ({ ...workLine(issue, line, issueStore, false), ...enteredFields(line, warehouseCode) }))
     return {
-      ...shown(issue),
+      ...issueView(issue),
       ...(issue.type === 'outSourceIssue' && processor),
-      outQuantityTotal: sumOf(entered, line => line.temporaryStorageStockOutQuantity),
-      auxiliaryOutQuantityTotal: sumOf(entered, line => line.auxiliaryQuantity),
-      stockOutWorkDetailVoList: entered,
+      outQuantityTotal: sumOf(lineViews, line => line.temporaryStorageStockOutQuantity),
+      auxiliaryOutQuantityTotal: sumOf(lineViews, line => line.auxiliaryQuantity),
+      stockOutWorkDetailVoList: lineViews,
     }
   }
 
-  function stockOutWork({ operationType, stockOutId, stockOutNo, stockOutWorkDetailCommandList }: Work) {
+  function stockOutWork({ operationType, stockOutId, stockOutNo, stockOutWorkDetailCommandList }: StockOutBody) {
     const issue = find(stockOutNo)
-    // Goods that are scanned one by one name a line in place of the document.
-    const isNamed = issue?.id === stockOutId || issue?.lines.some(({ workId }) => workId === stockOutId)
-    if (!issue || !isNamed) return refuse(404, '单据不存在')
+    // When goods are scanned one by one, `stockOutId` is the id of a line.
+    const isMatching = issue?.id === stockOutId || issue?.lines.some(({ workId }) => workId === stockOutId)
+    if (!issue || !isMatching) return refuse(404, '单据不存在')
     if (!['todo', 'partial'].includes(issue.status)) return refuse(400, `单据${stockOutNo}已出库，请刷新`)
-    const sent = stockOutWorkDetailCommandList.map(command => ({
+    const lineCommands = stockOutWorkDetailCommandList.map(command => ({
       command,
       line: issue.lines.find(({ workId }) => workId === command.stockOutCreateRelationId)!,
       batches: command.stockOutWorkBatchCommandList ?? [],
     }))
-    if (sent.some(({ line }) => !line)) return refuse(400, '单据明细不存在')
+    if (lineCommands.some(({ line }) => !line)) return refuse(400, '单据明细不存在')
     if (operationType === 'draft') {
-      for (const { command, line, batches } of sent) {
+      for (const { command, line, batches } of lineCommands) {
         Object.assign(line, placeFields({ ...line, ...command }))
-        const kept = batches.map(batch => ({
+        const draftBatches = batches.map(batch => ({
           ...batch,
           stockOutWorkSerialCommandList: serialsOf(line, batch),
           stockOutSerialTemporaryStorageDomainList: [],
         }))
-        line.draft = { quantity: command.currentQuantity, batches: kept }
+        line.draft = { quantity: command.currentQuantity, batches: draftBatches }
       }
       return undefined
     }
     const fault = book(
-      sent.flatMap(({ command, line, batches }) =>
+      lineCommands.flatMap(({ command, line, batches }) =>
         [...batches, { quantity: restOf(command.currentQuantity, batches) }].map((batch: IssueBatch) => ({
           materialNo: line.materialNo,
           line,
@@ -146,7 +146,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
       ),
     )
     if (fault) return refuse(400, fault)
-    for (const { command, line } of sent) {
+    for (const { command, line } of lineCommands) {
       line.issued = round(line.issued + Number(command.currentQuantity))
       line.draft = undefined
       dropPosted(line, command)
@@ -171,8 +171,8 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
       alreadyStockOutQuantity: line.issued,
       stockOutQuantity: line.wanted,
       status: line.issued >= line.wanted ? 'done' : line.issued ? 'partial' : 'todo',
-      serialNoStockVOList: line.taken.flatMap(({ serials }) => serials).map(serialNo => ({ serialNo })),
-      stockOutShelfModelVOList: line.taken.map(({ batchNo, quantity, serials }) => ({
+      serialNoStockVOList: line.takenRecords.flatMap(({ serials }) => serials).map(serialNo => ({ serialNo })),
+      stockOutShelfModelVOList: line.takenRecords.map(({ batchNo, quantity, serials }) => ({
         batchNoStockString: batchNo,
         stockInQuantity: quantity,
         serialNoStockVOList: serials.map(serialNo => ({ serialNo })),
@@ -180,15 +180,16 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     }
   }
 
-  /** The places below a code in which the material lies; without a material all of them. */
+  /** Places one level below the given one that hold the material, or any material if none is given. */
   const placesBelow =
     (code: string, name: string) =>
     ({ materialNo, ...place }: Place) => {
       const path = pathOf(place)
-      const wanted = materialNo ?? allLines().find(({ workId }) => workId === place.stockOutCreateRelationId)?.materialNo
-      const holds = (below: Partial<PlaceCodes>) => stock.at(below).some(record => !wanted || record.materialNo === wanted)
+      const wantedMaterial = materialNo ?? allLines().find(({ workId }) => workId === place.stockOutCreateRelationId)?.materialNo
+      const hasMaterial = (below: Partial<PlaceCodes>) =>
+        stock.at(below).some(record => !wantedMaterial || record.materialNo === wantedMaterial)
       return (path[path.length - 1]?.below ?? [])
-        .filter(below => holds({ ...place, [code]: below.code }))
+        .filter(below => hasMaterial({ ...place, [code]: below.code }))
         .map(below => ({ [code]: below.code, [name]: below.name }))
     }
   const warehouses = placesBelow('warehouseCode', 'warehouseName')
@@ -196,7 +197,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
   const shelves = placesBelow('shelfCode', 'shelfName')
 
   const inStock = (record: StockRecord) => stock.available(record) > 0
-  const lying = (place: Place & { materialNo: string }) => recordsFor(place).filter(inStock)
+  const availableRecords = (place: Place & { materialNo: string }) => recordsFor(place).filter(inStock)
   const sum = (records: StockRecord[]) => sumOf(records, stock.available)
 
   return {
@@ -215,23 +216,23 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
       stockOutStatusList: Object.entries(statusNames).map(([code, label]) => ({ code, label })),
     }),
     'basic/queryVendorList': () => allSuppliers,
-    // Whoever tries the app has no labels with which to confirm a batch.
+    // Off, since users of the embedded backend have no labels to confirm a batch with.
     'strategySet/queryOneByCode/batchFifo': () => ({ status: 'N' }),
 
-    'stock-out/query-work-info': ({ stockOutNo, defaultWarehouseCode }: WorkQuestion) =>
-      defaultWarehouseCode === undefined ? work(find(stockOutNo)) : workIn(find(stockOutNo), defaultWarehouseCode),
+    'stock-out/query-work-info': ({ stockOutNo, defaultWarehouseCode }: WorkQuery) =>
+      defaultWarehouseCode === undefined ? work(find(stockOutNo)) : newerWork(find(stockOutNo), defaultWarehouseCode),
     'stock-out/query-work-info-app': ({ stockOutNo }: { stockOutNo: string }) => work(find(stockOutNo), true),
     'stock-out/scan-query-work-info': ({ holderCode }: { holderCode: string }) =>
       work(issues.find(issue => issue.holderCode === holderCode && issue.status !== 'done')),
-    'stock-out/query-work-info-app-batch': (asked: Place & { stockOutDetailId: string; materialNo: string }) => {
-      const line = allLines().find(({ id }) => id === asked.stockOutDetailId)
+    'stock-out/query-work-info-app-batch': (query: Place & { stockOutDetailId: string; materialNo: string }) => {
+      const line = allLines().find(({ id }) => id === query.stockOutDetailId)
       if (!line) return refuse(404, '单据明细不存在')
-      return proposalFor(asked.materialNo, lying(asked), leftOf(line))
+      return proposalFor(query.materialNo, availableRecords(query), openQuantityOf(line))
     },
     'stock-out/stock-out-work': stockOutWork,
     'stock-out/query-info': ({ stockOutNo }: { stockOutNo: string }) => {
       const issue = find(stockOutNo)
-      return issue && { ...shown(issue), stockOutDetailVoList: issue.lines.map(issuedLine) }
+      return issue && { ...issueView(issue), stockOutDetailVoList: issue.lines.map(issuedLine) }
     },
 
     'stock-out/get-warehouse-by-factory-code': warehouses,
@@ -242,7 +243,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     'stock-out/get-shelf-by-shelf-area-material-code': shelves,
 
     'stock-out/get-batch-nos': (place: Place & { materialNo: string }, { user }) =>
-      lying(place).map(record => ({
+      availableRecords(place).map(record => ({
         ...packing(record, user.tenantVO.subIndustryItem === 'B'),
         id: keyOf('batch', record.id),
         batchNo: record.batchNo,
@@ -252,7 +253,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
         inventoryTypeName: '正常库存',
       })),
     'stock-out/query-available-quantity-by-batch-no': (line: Place & { materialNo: string; batchNo: string }) => {
-      const [record] = lying(line).filter(({ batchNo }) => batchNo === line.batchNo)
+      const [record] = availableRecords(line).filter(({ batchNo }) => batchNo === line.batchNo)
       return record && { ...placeFields(record), availableQuantity: stock.available(record) }
     },
     'stock-out/get-serial-nos': ({ batchNo, materialNo, shelfModelId }: IssueBatch & { materialNo: string }) =>
@@ -262,28 +263,30 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
         .flatMap(({ id, serials }) => serials.map(serialNo => ({ serialNo, quantity: 1, shelfModelId: id }))),
 
     'stock-out/getStockByMaterialNo': ({ materialNo }: { materialNo: string }) => {
-      const codes = new Set(lying({ materialNo }).map(({ factoryCode }) => factoryCode))
+      const codes = new Set(availableRecords({ materialNo }).map(({ factoryCode }) => factoryCode))
       return [...codes].map(factoryCode => placeFields({ factoryCode }))
     },
     'stock-out/getStockOutData': ({ materialNo }: { materialNo: string }) => {
-      const waiting = issues.filter(
+      const openIssues = issues.filter(
         ({ status, lines }) => ['todo', 'partial'].includes(status) && lines.some(line => line.materialNo === materialNo),
       )
       return ['shipment', 'producePicking', 'otherStock'].flatMap(type => {
-        const stockOutNoList = waiting.filter(issue => issue.type === type).map(({ stockOutNo }) => stockOutNo)
+        const stockOutNoList = openIssues.filter(issue => issue.type === type).map(({ stockOutNo }) => stockOutNo)
         return stockOutNoList.length ? [{ type, stockOutNoList }] : []
       })
     },
     'stock-out/get-available-quantity-by-warehouse-code': (place: Place & { materialNo: string }) => ({
-      availableQuantity: sum(lying(place)),
+      availableQuantity: sum(availableRecords(place)),
     }),
-    'stock-out/getAvailableQuantity': (place: Place & { materialNo: string }) => ({ availableQuantity: sum(lying(place)) }),
+    'stock-out/getAvailableQuantity': (place: Place & { materialNo: string }) => ({
+      availableQuantity: sum(availableRecords(place)),
+    }),
 
     'shelf-model/queryItemModelShelfByCode': ({ batchNo }: { batchNo: string }) => {
       const [record] = stock.records.filter(entry => entry.batchNo === batchNo && inStock(entry))
       return record && { ...stockFields([record]), id: record.id }
     },
-    /** Goods that leave without a document. */
+    /** Issues goods without a document. */
     'stock-out/stock-order-out-work': (form: Place & { materialNo: string; batchNo?: string; currentQuantity: Quantity }) => {
       const from = recordsFor(form, { batchNo: form.batchNo })
       const fault = book([{ materialNo: form.materialNo, from, quantity: Number(form.currentQuantity) }])

@@ -3,7 +3,7 @@ import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { categories, categoryName, materialOf } from '../../warehouse/materials'
 import type { PlaceCodes } from '../../warehouse/places'
-import { auxiliary, grouped, stockFields, type StockRecord } from '../../warehouse/stock'
+import { auxiliary, groupRecords, stockFields, type StockRecord } from '../../warehouse/stock'
 import { allSuppliers } from '../../warehouse/suppliers'
 
 interface Query extends PlaceCodes {
@@ -19,17 +19,17 @@ interface Query extends PlaceCodes {
   batchFieldList?: { projectCode: string; projectValue: string }[]
 }
 
-/** What batches can say of themselves; the end of their number decides it here. */
+/** Batch properties. Their values are derived from the last digit of the batch number. */
 const batchProperties = [
   { projectCode: 'colour', projectName: '颜色', projectType: '1', enumMark: 1, enumStr: '本色,黑色,白色' },
   { projectCode: 'thickness', projectName: '厚度', projectType: '2', enumMark: 0, enumStr: null },
   { projectCode: 'origin', projectName: '产地', projectType: '1', enumMark: 0, enumStr: null },
 ]
-const ending = ({ batchNo }: StockRecord) => Number(batchNo.slice(-1)) || 0
+const lastDigit = ({ batchNo }: StockRecord) => Number(batchNo.slice(-1)) || 0
 const propertiesOf = (record: StockRecord): Record<string, string> => ({
-  colour: ['本色', '黑色', '白色'][ending(record) % 3],
-  thickness: String(1 + (ending(record) % 4) / 2),
-  origin: ['宁波', '无锡'][ending(record) % 2],
+  colour: ['本色', '黑色', '白色'][lastDigit(record) % 3],
+  thickness: String(1 + (lastDigit(record) % 4) / 2),
+  origin: ['宁波', '无锡'][lastDigit(record) % 2],
 })
 
 const keys: Record<number, (record: StockRecord) => string> = {
@@ -39,14 +39,14 @@ const keys: Record<number, (record: StockRecord) => string> = {
   5: record => `${record.materialNo}|${record.warehouseCode}|${record.supplierName}`,
 }
 
-/** The categories with everything below them. */
-const within = (codes: string[]) =>
+/** Category codes, including those of subcategories. */
+const withSubcategories = (codes: string[]) =>
   categories.flatMap(({ code, children }) => [
     ...(codes.includes(code) ? [code, ...children.map(child => child.code)] : []),
     ...children.map(child => child.code).filter(child => codes.includes(child)),
   ])
 
-/** What forms take over from a batch that was chosen. */
+/** Fields that forms take from a selected batch. */
 const batchFields = (record: StockRecord) => {
   const { unitName, auxiliaryUnitName } = materialOf(record.materialNo)!
   return {
@@ -61,17 +61,17 @@ const batchFields = (record: StockRecord) => {
 }
 
 export const stockQuery: Trade = ({ stock, keyOf }) => {
-  /** The stock that the rows of the last answers stood for. */
+  /** Stock records behind the listed rows, by row id. */
   const rows = new Map<string, StockRecord[]>()
 
-  function matching({ keyWord = '', modelCategorys = [], batchNo, exactMaterialNo, ...query }: Query) {
+  function matchingRecords({ keyWord = '', modelCategorys = [], batchNo, exactMaterialNo, ...query }: Query) {
     const { notDisplayZeroStock, supplierCode, batchFieldList = [], ...place } = query
-    const wanted = within(modelCategorys)
+    const wantedCategories = withSubcategories(modelCategorys)
     return stock.at(place).filter(record => {
       const { materialNo, modelName, modelSpec, category } = materialOf(record.materialNo)!
       return (
         [materialNo, modelName, modelSpec, record.batchNo].some(text => text.includes(keyWord)) &&
-        (!wanted.length || wanted.includes(category)) &&
+        (!wantedCategories.length || wantedCategories.includes(category)) &&
         (!batchNo || record.batchNo === batchNo) &&
         (!exactMaterialNo || materialNo === exactMaterialNo) &&
         (!supplierCode ||
@@ -97,25 +97,25 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
   return {
     'shelf-stock/list-shelf-stock-page': (query: Query) => {
       const key = keys[query.queryModel]
-      const found = grouped(matching(query), key).map(records => {
+      const groups = groupRecords(matchingRecords(query), key).map(records => {
         const id = keyOf('shelfModel', key(records[0]))
         rows.set(id, records)
-        const shown = row(id, records)
-        // Here it stands beside all that lies there, not beside what is free.
-        return { ...shown, auxiliaryStockQuantity: auxiliary(materialOf(shown.materialNo)!, shown.stockQuantity) }
+        const view = row(id, records)
+        // In this list the auxiliary quantity refers to all stock, not only to the available part.
+        return { ...view, auxiliaryStockQuantity: auxiliary(materialOf(view.materialNo)!, view.stockQuantity) }
       })
-      return pageOf(found, query)
+      return pageOf(groups, query)
     },
     'basic/queryListByGroupType': () => batchProperties,
     'basic/queryMaterialExist': ({ code }: { code: string }) => !!materialOf(code),
     'basic/queryItemInfoList': ({ batchNo }: { batchNo: string }) =>
-      grouped(
+      groupRecords(
         stock.records.filter(record => record.batchNo === batchNo),
         ({ materialNo }) => materialNo,
       ).map(([{ materialNo }]) => ({ itemCode: materialNo, itemName: materialOf(materialNo)!.modelName })),
     'shelf-model/list-shelf-model-page': ({ batchNoEq, ...query }: Query & { batchNoEq?: string }) =>
       pageOf(
-        matching({ ...query, batchNo: batchNoEq || query.batchNo }).map(record => ({
+        matchingRecords({ ...query, batchNo: batchNoEq || query.batchNo }).map(record => ({
           ...row(record.id, [record]),
           ...batchFields(record),
           lastStockInAt: record.since,

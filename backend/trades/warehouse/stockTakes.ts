@@ -4,10 +4,10 @@ import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import type { NewTake, Take } from '../../warehouse/takes'
 
-export const stockTakes: Trade = ({ takes: all, newId }) => {
-  const { takes, shown, find } = all
+export const stockTakes: Trade = ({ takes: takeStore, newId }) => {
+  const { takes, takeView, find } = takeStore
 
-  /** The older pages count by material, and submit once. */
+  /** Saves a stock take of the older service, which counts by material and can be submitted only once. */
   function update(take: Take, { inventoryState, detailList }: Take) {
     if (take.inventoryState === 'counted') return refuse(400, '盘点任务不存在或已提交')
     const rows = new Map(take.detailList.map(line => [line.id, line.rows]))
@@ -15,31 +15,31 @@ export const stockTakes: Trade = ({ takes: all, newId }) => {
     take.detailList = detailList.map(line => ({ ...line, rows: rows.get(line.id) ?? [] }))
     for (const { id: stockDetailId, batchNoList } of take.detailList)
       batchNoList?.forEach(batch => Object.assign(batch, { id: batch.id || newId('inventoryBatch'), stockDetailId }))
-    if (inventoryState === 'counted') all.bookMaterials(take)
+    if (inventoryState === 'counted') takeStore.postMaterialCounts(take)
     return undefined
   }
 
   return {
     'inventoryTask/queryInventoryToList': (query: StockTakeQuery) => {
       const { keyWord, statusList, inventoryCategory, startBillDate, endBillDate, ...page } = query
-      const found = takes.filter(
+      const matchingTakes = takes.filter(
         take =>
           take.taskNo.includes(keyWord) &&
           statusList.includes(take.inventoryState) &&
           (!inventoryCategory || take.inventoryCategory === inventoryCategory) &&
           (!startBillDate || (take.documentTime >= startBillDate && take.documentTime <= endBillDate)),
       )
-      return pageOf(found.map(shown), page)
+      return pageOf(matchingTakes.map(takeView), page)
     },
     'inventoryTask/queryInventoryById': ({ id }: { id: string }) => {
       const take = find(id)
-      return take && shown(take)
+      return take && takeView(take)
     },
-    'inventoryTask/updateInventoryTask': (sent: Take | (NewTake & { id?: undefined })) => {
-      if (sent.id === undefined) return all.create(sent)
-      const take = find(sent.id)
+    'inventoryTask/updateInventoryTask': (body: Take | (NewTake & { id?: undefined })) => {
+      if (body.id === undefined) return takeStore.create(body)
+      const take = find(body.id)
       if (!take || take.inventoryState === 'confirmed') return refuse(400, '盘点任务不存在或已完成')
-      return sent.inventoryState === 'confirmed' ? all.confirm(take) : update(take, sent)
+      return body.inventoryState === 'confirmed' ? takeStore.confirm(take) : update(take, body)
     },
     'inventoryTask/deleteInventoryTaskDetailById': ({ id }: { id: string }) => {
       const take = takes.find(({ detailList }) => detailList.some(line => line.id === id))

@@ -4,7 +4,7 @@ import { labelFields, placeFields } from '../../warehouse/places'
 import { secondUnits } from './materials'
 
 export const validItems: Trade = ({ stock }) => ({
-  /** Nothing for a material that does not exist. With it comes a place where some of it lies. */
+  /** Returns the material with a place where it is in stock. Undefined if the material does not exist. */
   'sm/basic/getValidItemInfoByCode': ({ materialNo }: { materialNo: string }) => {
     const material = materialOf(materialNo)
     if (!material) return undefined

@@ -8,9 +8,9 @@ interface WorkPlace {
   warehouseName: string
 }
 
-const named = (entries: Record<string, string>) => Object.entries(entries).map(([code, name]) => ({ code, name }))
+const codesWithNames = (entries: Record<string, string>) => Object.entries(entries).map(([code, name]) => ({ code, name }))
 
-/** Where each user works, and what the lists of documents can be narrowed by. */
+/** Warehouse where each user works, and filter options for the document lists. */
 export const workPlaces: Trade = () => {
   const places = new Map<string, WorkPlace>()
   return {
@@ -23,9 +23,9 @@ export const workPlaces: Trade = () => {
         .filter(({ name }) => name === '外协仓')
         .map(({ code, name }) => ({ sgCode: code, sgName: name })),
 
-    'basic/queryDepartmentList': () => named({ D01: '仓储部', D02: '生产部', D03: '质量部' }),
-    'basic/getWorkShops': () => named({ C01: '装配车间', C02: '机加工车间' }),
-    'basic/querySourceTypeList': () => named({ PURCHASE: '采购订单', OUTSOURCE: '委外订单' }),
-    'stock-out/query-pro-pick-type': () => named({ PLAN: '计划领料', OVER: '超额领料' }),
+    'basic/queryDepartmentList': () => codesWithNames({ D01: '仓储部', D02: '生产部', D03: '质量部' }),
+    'basic/getWorkShops': () => codesWithNames({ C01: '装配车间', C02: '机加工车间' }),
+    'basic/querySourceTypeList': () => codesWithNames({ PURCHASE: '采购订单', OUTSOURCE: '委外订单' }),
+    'stock-out/query-pro-pick-type': () => codesWithNames({ PLAN: '计划领料', OVER: '超额领料' }),
   }
 }

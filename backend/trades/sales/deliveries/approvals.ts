@@ -1,21 +1,21 @@
 import type { Factory } from '../../../factory'
 import type { Person } from '../../../people'
-import type { KeptDelivery } from '../../../sales/deliveries'
+import type { DeliveryRecord } from '../../../sales/deliveries'
 import { ledFlow } from '../../flowable'
-import type { SentChoice } from '../approvalWays'
+import type { ApprovalChoice } from '../approvalWays'
 
 const appCode = 'SendManage'
 
-/** The deliveries of lumbrisk go through an approval. */
+/** Approval of deliveries, which only lumbrisk has. */
 export function deliveryApprovals(factory: Factory) {
   const { deliveries, flows } = factory
 
-  const decided = (user: Pick<Person, 'account'>, delivery: KeptDelivery, passed: boolean) =>
-    passed ? deliveries.hand(user, delivery) : deliveries.turn(delivery, 'draft')
+  const applyDecision = (user: Pick<Person, 'account'>, delivery: DeliveryRecord, passed: boolean) =>
+    passed ? deliveries.requestShipment(user, delivery) : deliveries.setState(delivery, 'draft')
 
   return {
-    decided,
-    start(delivery: KeptDelivery, user: Person, { ccUserList = [], submitRemark = '' }: SentChoice) {
+    applyDecision,
+    start(delivery: DeliveryRecord, user: Person, { ccUserList = [], submitRemark = '' }: ApprovalChoice) {
       const { account } = user
       const flow = ledFlow(factory, {
         appCode,
@@ -24,13 +24,13 @@ export function deliveryApprovals(factory: Factory) {
         approver: account,
         copies: ccUserList,
         submitRemark,
-        ended: passed => decided(user, delivery, passed),
+        ended: passed => applyDecision(user, delivery, passed),
       })
       flows.push(flow)
-      deliveries.turn(delivery, 'waitAudit')
+      deliveries.setState(delivery, 'waitAudit')
     },
-    /** Through what it went last. */
-    flowOf: ({ omDeliverorder }: KeptDelivery, { account }: Pick<Person, 'account'>) =>
+    /** Latest approval of a delivery. */
+    flowOf: ({ omDeliverorder }: DeliveryRecord, { account }: Pick<Person, 'account'>) =>
       [...flows]
         .reverse()
         .find(
@@ -40,10 +40,10 @@ export function deliveryApprovals(factory: Factory) {
   }
 }
 
-/** What was sent for approval before the day begins. */
-export function applyFirstDeliveries(factory: Factory) {
+/** Connects the initial approvals with their deliveries. */
+export function linkInitialApprovals(factory: Factory) {
   const owner = { account: 'lumbrisk' }
-  const { decided } = deliveryApprovals(factory)
-  for (const flow of factory.flows.filter(known => known.appCode === appCode && known.approver === owner.account))
-    flow.ended = passed => decided(owner, factory.deliveries.find(owner, flow.businessKey)!, passed)
+  const { applyDecision } = deliveryApprovals(factory)
+  for (const flow of factory.flows.filter(candidate => candidate.appCode === appCode && candidate.approver === owner.account))
+    flow.ended = passed => applyDecision(owner, factory.deliveries.find(owner, flow.businessKey)!, passed)
 }

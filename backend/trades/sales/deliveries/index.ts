@@ -7,5 +7,5 @@ import { reading } from './reading'
 import { settings } from './settings'
 import { writing } from './writing'
 
-/** What is delivered to customers, from orders or without one. */
+/** Services of deliveries, from orders or without one. */
 export const deliveries: Trade[] = [settings, places, lineChoices, productChoices, chosenLines, reading, writing]

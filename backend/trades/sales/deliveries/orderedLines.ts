@@ -3,11 +3,11 @@ import { refuse } from '../../../answers'
 import type { Factory, Trade, UserCall } from '../../../factory'
 import type { Person } from '../../../people'
 import { pageOf } from '../../../records'
-import type { KeptOrder } from '../../../sales'
+import type { OrderRecord } from '../../../sales'
 import { placeFields } from '../../../warehouse/places'
 import { round } from '../../../warehouse/quantities'
 
-interface LineQuestion {
+interface LineQuery {
   custCode?: string
   keyWord?: string
   omFaccode?: string
@@ -19,31 +19,31 @@ interface LineQuestion {
   pageNo: number
   pageSize: number
 }
-interface Ordered {
-  order: KeptOrder
+interface OrderedLine {
+  order: OrderRecord
   line: SalesOrderLine
 }
 
-/** Orders that were passed, also those that are in production by now. */
-export const isPassed = ({ omState }: KeptOrder) => ['1', '4'].includes(omState)
+/** Whether an order is approved, which includes orders in production. */
+export const isApproved = ({ omState }: OrderRecord) => ['1', '4'].includes(omState)
 
-/** Everything that somebody has ordered. */
-export const orderedLines = ({ sales }: Factory, user: Person): Ordered[] =>
+/** All order lines of the user. */
+export const orderedLines = ({ sales }: Factory, user: Person): OrderedLine[] =>
   sales.ordersOf(user).flatMap(order => order.omProductInfoList.map(line => ({ order, line })))
 
-/** A quantity in the unit in which the line was sold. */
-export const inSale = ({ meteringCoefficient }: SalesOrderLine, quantity: number) =>
+/** Converts main units to the sales unit of a line. */
+export const inSalesUnits = ({ meteringCoefficient }: SalesOrderLine, quantity: number) =>
   round(quantity / (Number(meteringCoefficient) || 1))
 
-/** The lines of orders, to be delivered or to be given back. */
+/** Order lines to choose from for a delivery or return. */
 export const lineChoices: Trade = factory => {
   const { deliveries, returns } = factory
 
-  function offered({ order, line }: Ordered, user: Person) {
+  function choiceView({ order, line }: OrderedLine, user: Person) {
     const { omFaccode, omFacname, omSettlcurrency, omSettlcurrencycn, omOrder, omOrderdate } = order
-    const place = placeFields(deliveries.usualPlace(line.omProductmodel) ?? {})
-    const quantity = inSale(line, Number(line.omQuantity))
-    const salesStockOut = inSale(line, Number(line.omStockout))
+    const place = placeFields(deliveries.usualRecord(line.omProductmodel) ?? {})
+    const quantity = inSalesUnits(line, Number(line.omQuantity))
+    const salesStockOut = inSalesUnits(line, Number(line.omStockout))
     return {
       ...line,
       salesUnit: line.salesUnit ?? line.omUnit,
@@ -62,34 +62,35 @@ export const lineChoices: Trade = factory => {
       salesUnitQuantity: quantity,
       salesStockOut,
       notStockout: round(quantity - salesStockOut),
-      salesStockReturnNum: inSale(line, returns.returned(user, line)) || null,
+      salesStockReturnNum: inSalesUnits(line, returns.returnedQuantity(user, line)) || null,
       omReturnQuantity: null,
     }
   }
 
   return {
-    'DeliverOrder/queryDeliverDetailList': (asked: LineQuestion, { user }: UserCall) => {
-      const { custCode, keyWord = '', omFaccode, orderStartTime: first, orderEndTime: last, orderDeliverStateList } = asked
+    'DeliverOrder/queryDeliverDetailList': (query: LineQuery, { user }: UserCall) => {
+      const { custCode, keyWord = '', omFaccode, orderStartTime: startDate, orderEndTime: endDate, orderDeliverStateList } = query
       if (!custCode) return refuse(400, '请先选择客户')
       const stateOf = (line: SalesOrderLine) => {
-        const waits = deliveries.waiting(user, line)
-        return waits <= 0 ? 'delivered' : waits < Number(line.omQuantity) ? 'delivering' : 'unDeliver'
+        const openQuantity = deliveries.openQuantity(user, line)
+        return openQuantity <= 0 ? 'delivered' : openQuantity < Number(line.omQuantity) ? 'delivering' : 'unDeliver'
       }
-      const found = orderedLines(factory, user).filter(
+      const matchingLines = orderedLines(factory, user).filter(
         ({ order, line }) =>
           order.custCode === custCode &&
-          isPassed(order) &&
+          isApproved(order) &&
           (!omFaccode || order.omFaccode === omFaccode) &&
-          (!first || order.omOrderdate >= first) &&
-          (!last || order.omOrderdate <= last) &&
+          (!startDate || order.omOrderdate >= startDate) &&
+          (!endDate || order.omOrderdate <= endDate) &&
           (!orderDeliverStateList?.length || orderDeliverStateList.includes(stateOf(line))) &&
           [order.omOrder, line.custOmOrder, line.omProductmodel, line.omProductname, line.omProductspecification].some(text =>
             text?.includes(keyWord),
           ),
       )
-      if (asked.order === 'asc') found.sort((one, other) => one.line.omExpectedtime!.localeCompare(other.line.omExpectedtime!))
-      const { list, total } = pageOf(found, asked)
-      return { list: list.map(ordered => offered(ordered, user)), total }
+      if (query.order === 'asc')
+        matchingLines.sort((one, other) => one.line.omExpectedtime!.localeCompare(other.line.omExpectedtime!))
+      const { list, total } = pageOf(matchingLines, query)
+      return { list: list.map(ordered => choiceView(ordered, user)), total }
     },
   }
 }

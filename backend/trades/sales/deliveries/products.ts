@@ -8,10 +8,10 @@ import { categoryCode } from '../../../warehouse/materials'
 import { placeFields } from '../../../warehouse/places'
 import { fitsMaterial } from '../../warehouse/materials'
 
-interface ProductQuestion {
+interface ProductQuery {
   customerCode?: string
   keyWord?: string
-  /** What arvelin calls the same. */
+  /** Field name of the search text in arvelin. */
   keyWordForApp?: string
   itemCode?: string
   itemName?: string
@@ -24,18 +24,18 @@ interface ProductQuestion {
 
 const namesOf = (custCode: unknown, code: string) => customerPrices(custCode, code).map(({ aliasName }) => aliasName!)
 
-/** Products that a customer gets or gives back without having ordered them. */
+/** Products to choose from for deliveries and returns without an order. */
 export const productChoices: Trade = ({ deliveries }) => {
-  const shownProduct = (product: SoldProduct, customerCode?: string) => {
+  const productView = (product: SoldProduct, customerCode?: string) => {
     const { materialNo, packageSize = 0 } = product
-    const [named] = customerPrices(customerCode, materialNo)
-    const place = placeFields(deliveries.usualPlace(materialNo) ?? {})
-    const price = Number(named?.custProPrice) || priceFor(customerCode, product.price)
+    const [customerPrice] = customerPrices(customerCode, materialNo)
+    const place = placeFields(deliveries.usualRecord(materialNo) ?? {})
+    const price = Number(customerPrice?.custProPrice) || priceFor(customerCode, product.price)
     return {
       itemCode: materialNo,
       itemName: product.modelName,
       itemSpec: product.modelSpec,
-      itemNum: named?.itemNum ?? '',
+      itemNum: customerPrice?.itemNum ?? '',
       aliasName: namesOf(customerCode, materialNo).join(','),
       verNo: 'V1.0',
       ...mainUnitOf(product),
@@ -48,29 +48,29 @@ export const productChoices: Trade = ({ deliveries }) => {
       sgCode: place.warehouseCode || null,
       sgName: place.warehouseName || null,
       availableQuantity: deliveries.inStock(materialNo, place.warehouseCode),
-      // Weights stand in a field that was meant for something else.
+      // The weight is sent in this field, despite its name.
       materialTexture: product.weight ? String(product.weight) : null,
     }
   }
 
   return {
-    'DeliverOrder/queryProductList': ({ customerCode, keyWord, keyWordForApp, hasAliasName, ...asked }: ProductQuestion) => {
+    'DeliverOrder/queryProductList': ({ customerCode, keyWord, keyWordForApp, hasAliasName, ...query }: ProductQuery) => {
       if (!customerOf(customerCode)) return refuse(400, '请先选择客户')
-      const { itemCode = '', itemName = '', itemSpec = '', itemCategorysName = '' } = asked
-      const word = keyWord || keyWordForApp || ''
-      const found = products.filter(product => {
+      const { itemCode = '', itemName = '', itemSpec = '', itemCategorysName = '' } = query
+      const searchText = keyWord || keyWordForApp || ''
+      const matchingProducts = products.filter(product => {
         const names = namesOf(customerCode, product.materialNo)
         return (
           (String(hasAliasName) !== 'true' || names.length) &&
-          (fitsMaterial({ keyWord: word }, product) || names.some(name => name.includes(word))) &&
+          (fitsMaterial({ keyWord: searchText }, product) || names.some(name => name.includes(searchText))) &&
           fitsMaterial({ itemCategorysCode: categoryCode(itemCategorysName) }, product) &&
           (!itemCode || product.materialNo === itemCode) &&
           product.modelName.includes(itemName) &&
           product.modelSpec.includes(itemSpec)
         )
       })
-      const { list, total } = pageOf(found, asked)
-      return { list: list.map(product => shownProduct(product, customerCode)), pagination: { total } }
+      const { list, total } = pageOf(matchingProducts, query)
+      return { list: list.map(product => productView(product, customerCode)), pagination: { total } }
     },
   }
 }

@@ -5,124 +5,132 @@ import type { Factory } from '../../../factory'
 import type { Person } from '../../../people'
 import { isDay } from '../../../records'
 import { currencies, customerOf, placesOf } from '../../../sales/customers'
-import type { KeptDelivery } from '../../../sales/deliveries'
-import { deliveryWaysOf } from '../../../sales/deliveryWays'
+import type { DeliveryRecord } from '../../../sales/deliveries'
+import { deliveryRulesOf } from '../../../sales/deliveryWays'
 import { productOf } from '../../../sales/products'
-import { waysOf } from '../../../sales/ways'
+import { salesRulesOf } from '../../../sales/ways'
 import { round, sumOf } from '../../../warehouse/quantities'
-import type { SentChoice } from '../approvalWays'
+import type { ApprovalChoice } from '../approvalWays'
 import { orderedLines } from './orderedLines'
 import { lineFault, totalsFault } from './lineChecks'
 
 /** A delivery as it is sent. */
-export interface SentDelivery extends Partial<Delivery>, SentChoice {
-  /** "draft": it is only kept. */
+export interface DeliveryBody extends Partial<Delivery>, ApprovalChoice {
+  /** "draft": the delivery is saved, but not submitted. */
   operationCode?: string
   omDeliverProductInfoList?: SentLine[] | null
   omDeliverEnclosureList?: OrderFile[] | null
   omDeliverCostsList?: CostLine[] | null
 }
 
-/** A new delivery, or the one that is written anew. */
-export interface Writing {
-  sent: SentDelivery
+/** A request to create or change a delivery. */
+export interface DeliveryRequest {
+  body: DeliveryBody
   user: Person
-  known?: KeptDelivery
-  /** Its lines are those of orders. */
-  isOfOrders: boolean
-  saves: boolean
+  existing?: DeliveryRecord
+  /** The lines come from orders. */
+  isFromOrders: boolean
+  isDraft: boolean
 }
 
 const isTrue = (value: unknown) => String(value) === 'true'
 
-/** What is wrong with a delivery that somebody sends, and of what he is warned. */
+/** Checks of deliveries that are saved or submitted: errors and warnings. */
 export function createDeliveryChecks(factory: Factory) {
   const { deliveries } = factory
 
-  function headFault({ sent, user, saves }: Writing) {
-    const customer = customerOf(sent.custCode)
-    if (!customer || (sent.custName && sent.custName !== customer.customerName)) return '客户有误'
-    if (saves) return undefined
-    if (!isDay(sent.omDeliverdate)) return '需求发货日期有误'
-    if (!['true', 'false'].includes(String(sent.omIsinspection))) return '是否需要质检有误'
-    const currency = sent.omSettlecurrency || sent.omSettlcurrency
+  function headFault({ body, user, isDraft }: DeliveryRequest) {
+    const customer = customerOf(body.custCode)
+    if (!customer || (body.custName && body.custName !== customer.customerName)) return '客户有误'
+    if (isDraft) return undefined
+    if (!isDay(body.omDeliverdate)) return '需求发货日期有误'
+    if (!['true', 'false'].includes(String(body.omIsinspection))) return '是否需要质检有误'
+    const currency = body.omSettlecurrency || body.omSettlcurrency
     if (currency && !currencies.some(({ currencyCode }) => currencyCode === currency)) return '结算货币有误'
-    if (deliveryWaysOf(user).requiredDeliver && !sent.omCustContractAddr) return '请填写客户联系方式'
-    const costs = sent.omDeliverCostsList ?? []
+    if (deliveryRulesOf(user).requiredDeliver && !body.omCustContractAddr) return '请填写客户联系方式'
+    const costs = body.omDeliverCostsList ?? []
     if (costs.some(({ omCostAmount }) => Number.isNaN(Number(omCostAmount)))) return '费用有误'
     return undefined
   }
 
-  /** The line of an order that is delivered, and what of it still waits. */
-  function orderedOf(line: SentLine, { user, known }: Writing) {
-    const found = orderedLines(factory, user).find(({ line: ordered }) => ordered.omProductinfoid === line.omProductinfoid)
-    return found && { ...found, waits: deliveries.waiting(user, found.line, known) }
+  /** The order line of a delivery line, and its quantity that has not been delivered yet. */
+  function orderLineOf(line: SentLine, { user, existing }: DeliveryRequest) {
+    const orderedLine = orderedLines(factory, user).find(
+      ({ line: orderLine }) => orderLine.omProductinfoid === line.omProductinfoid,
+    )
+    return orderedLine && { ...orderedLine, openQuantity: deliveries.openQuantity(user, orderedLine.line, existing) }
   }
 
-  function orderFault(lines: SentLine[], writing: Writing) {
+  function orderFault(lines: SentLine[], request: DeliveryRequest) {
     for (const line of lines) {
-      const ordered = orderedOf(line, writing)
-      if (!ordered || ordered.line.omProductmodel !== line.omProductmodel) return `${line.omProductmodel}：订单明细不存在`
-      if (ordered.order.custCode !== writing.sent.custCode) return `订单${ordered.order.omOrder}不属于该客户`
-      const same = lines.filter(({ omProductinfoid }) => omProductinfoid === line.omProductinfoid)
-      if (sumOf(same, ({ omDeliverquantity }) => omDeliverquantity) > ordered.waits)
+      const orderedLine = orderLineOf(line, request)
+      if (!orderedLine || orderedLine.line.omProductmodel !== line.omProductmodel) return `${line.omProductmodel}：订单明细不存在`
+      if (orderedLine.order.custCode !== request.body.custCode) return `订单${orderedLine.order.omOrder}不属于该客户`
+      const sameLines = lines.filter(({ omProductinfoid }) => omProductinfoid === line.omProductinfoid)
+      if (sumOf(sameLines, ({ omDeliverquantity }) => omDeliverquantity) > orderedLine.openQuantity)
         return `${line.omProductmodel}：本次发货数量不能超过待发货数量`
     }
     return undefined
   }
 
-  /** An order may have another currency than its customer has by now. */
-  function currencyFor(writing: Writing, line: SentLine) {
-    const { omSettlecurrency, omSettlcurrency, custCode } = writing.sent
-    const ordered = writing.isOfOrders ? orderedOf(line, writing)?.order.omSettlcurrency : undefined
-    return ordered || omSettlecurrency || omSettlcurrency || customerOf(custCode)!.settlementCurrency!
+  /** Currency of a line. The currency of the order has priority, since that of the customer may have changed. */
+  function currencyFor(request: DeliveryRequest, line: SentLine) {
+    const { omSettlecurrency, omSettlcurrency, custCode } = request.body
+    const orderCurrency = request.isFromOrders ? orderLineOf(line, request)?.order.omSettlcurrency : undefined
+    return orderCurrency || omSettlecurrency || omSettlcurrency || customerOf(custCode)!.settlementCurrency!
   }
 
   const inStock = ({ omProductmodel, omDeliverstock }: SentLine) => deliveries.inStock(omProductmodel, omDeliverstock)
 
-  /** Who delivers from orders in any unit is only warned when too little is there. Whoever weighs goods looks at their batches. */
-  const stockIsLimit = ({ user, isOfOrders }: Writing) =>
-    deliveryWaysOf(user).checkAvailable &&
+  /**
+   * Whether a delivery that exceeds the stock is an error. For orders in any unit it is only a warning; tenants that weigh goods
+   * check the batches instead.
+   */
+  const isLimitedByStock = ({ user, isFromOrders }: DeliveryRequest) =>
+    deliveryRulesOf(user).checkAvailable &&
     user.tenantVO.subIndustryItem !== 'B' &&
-    (waysOf(user).counts === 'mainUnit' || (user.account === 'lumbrisk' && !isOfOrders))
+    (salesRulesOf(user).counts === 'mainUnit' || (user.account === 'lumbrisk' && !isFromOrders))
 
   return {
     currencyFor,
-    fault(writing: Writing) {
-      const { sent, user, isOfOrders, saves } = writing
-      const lines = sent.omDeliverProductInfoList ?? []
-      const fault = headFault(writing)
+    fault(request: DeliveryRequest) {
+      const { body, user, isFromOrders, isDraft } = request
+      const lines = body.omDeliverProductInfoList ?? []
+      const fault = headFault(request)
       if (fault) return fault
       if (!lines.length) return '请选择产品信息'
-      const unknown = lines.find(({ omProductmodel }) => !productOf(omProductmodel))
-      if (unknown) return `产品${unknown.omProductmodel}不存在`
-      if (saves) return undefined
-      const needsStock = deliveryWaysOf(user).requiredStock || isTrue(sent.omIsinspection)
+      const unknownLine = lines.find(({ omProductmodel }) => !productOf(omProductmodel))
+      if (unknownLine) return `产品${unknownLine.omProductmodel}不存在`
+      if (isDraft) return undefined
+      const needsStock = deliveryRulesOf(user).requiredStock || isTrue(body.omIsinspection)
       for (const line of lines) {
-        const places = placesOf(currencyFor(writing, line))
-        const wrong = lineFault(line, { user, needsStock, stock: factory.stock, places })
-        if (wrong) return `${line.omProductmodel}：${wrong}`
-        if (!deliveries.usualPlace(line.omProductmodel)) return `${line.omProductmodel}：产品尚未入库，不能发货`
-        if (stockIsLimit(writing) && Number(line.omDeliverquantity) > inStock(line))
+        const places = placesOf(currencyFor(request, line))
+        const lineError = lineFault(line, { user, needsStock, stock: factory.stock, places })
+        if (lineError) return `${line.omProductmodel}：${lineError}`
+        if (!deliveries.usualRecord(line.omProductmodel)) return `${line.omProductmodel}：产品尚未入库，不能发货`
+        if (isLimitedByStock(request) && Number(line.omDeliverquantity) > inStock(line))
           return `${line.omProductmodel}：所选仓库可用库存不足`
       }
-      return (isOfOrders ? orderFault(lines, writing) : undefined) ?? totalsFault(sent, lines)
+      return (isFromOrders ? orderFault(lines, request) : undefined) ?? totalsFault(body, lines)
     },
 
-    /** What the user has to accept before it is delivered. */
-    warnings(writing: Writing) {
-      const { sent, isOfOrders } = writing
-      if (isTrue(sent.examineFlag)) return []
-      const short = sent.omDeliverProductInfoList!.flatMap(line => {
-        const wanted = Math.max(Number(line.omDeliverquantity), (isOfOrders && orderedOf(line, writing)?.waits) || 0)
-        const there = inStock(line)
-        return line.saleMethod !== 'byLargePackage' && there < wanted
-          ? [`产品${line.omProductmodel}库存不足，可用${there}，尚缺${round(wanted - there)}`]
+    /** Warnings that the user has to accept before the delivery is submitted. */
+    warnings(request: DeliveryRequest) {
+      const { body, isFromOrders } = request
+      if (isTrue(body.examineFlag)) return []
+      const shortages = body.omDeliverProductInfoList!.flatMap(line => {
+        const neededQuantity = Math.max(
+          Number(line.omDeliverquantity),
+          (isFromOrders && orderLineOf(line, request)?.openQuantity) || 0,
+        )
+        const availableQuantity = inStock(line)
+        return line.saleMethod !== 'byLargePackage' && availableQuantity < neededQuantity
+          ? [`产品${line.omProductmodel}库存不足，可用${availableQuantity}，尚缺${round(neededQuantity - availableQuantity)}`]
           : []
       })
-      const customer = customerOf(sent.custCode)!
-      const owes = customer.enableCreditLimit === 'Y' ? [`客户${customer.customerAbbr}的应收款已超过信用额度`] : []
-      return [...short, ...owes]
+      const customer = customerOf(body.custCode)!
+      const creditWarnings = customer.enableCreditLimit === 'Y' ? [`客户${customer.customerAbbr}的应收款已超过信用额度`] : []
+      return [...shortages, ...creditWarnings]
     },
   }
 }

@@ -1,10 +1,10 @@
 import { done } from '../../../answers'
 import type { Trade } from '../../../factory'
 import { pageOf } from '../../../records'
-import { deliveryWaysOf } from '../../../sales/deliveryWays'
+import { deliveryRulesOf } from '../../../sales/deliveryWays'
 
 const template = (templateCode: string, templateName: string) => ({ templateCode, templateName })
-/** Some have one way to print a delivery, some several, quondel has none. */
+/** Print templates for deliveries. vantrel has two, quondel none, all others one. */
 const templatesOf = (account: string) =>
   account === 'quondel'
     ? []
@@ -14,19 +14,19 @@ const returnTemplates: Record<string, ReturnType<typeof templatesOf>> = {
   销售退货单_客户维度: [template('XSTH-02', '客户退货单'), template('XSTH-03', '客户退货单（英文）')],
 }
 
-/** What deliveries and returns have to keep to, and how they are printed. */
+/** Settings and print templates of deliveries and returns. */
 export const settings: Trade = () => ({
   'DeliverOrder/queryDeliverParamConfig': (_: object, { user }) => {
-    const { checkAvailable, requiredStock } = deliveryWaysOf(user)
+    const { checkAvailable, requiredStock } = deliveryRulesOf(user)
     return { checkAvailable: String(checkAvailable), requiredStock: String(requiredStock) }
   },
-  'DeliverOrder/queryDeliverOrderRequiredApproval': (_: object, { user }) => !!deliveryWaysOf(user).asksApproval,
+  'DeliverOrder/queryDeliverOrderRequiredApproval': (_: object, { user }) => !!deliveryRulesOf(user).requiresApproval,
   'ParamConfig/queryList': ({ paramCode, ...page }: { paramCode?: string; pageNo: number; pageSize: number }, { user }) => {
-    const weighed = 'grammage,unitNum,customGrammage,deliveryWeight'
+    const weighingFields = 'grammage,unitNum,customGrammage,deliveryWeight'
     const parameters = [
-      { paramCode: 'requiredDeliver', paramValue: String(deliveryWaysOf(user).requiredDeliver) },
-      // What is shown of each batch.
-      ...(user.tenantVO.subIndustryItem === 'B' ? [{ paramCode: 'createDeliverOrderField', paramValue: weighed }] : []),
+      { paramCode: 'requiredDeliver', paramValue: String(deliveryRulesOf(user).requiredDeliver) },
+      // Fields that are shown for each batch.
+      ...(user.tenantVO.subIndustryItem === 'B' ? [{ paramCode: 'createDeliverOrderField', paramValue: weighingFields }] : []),
     ]
     return pageOf(
       parameters.filter(parameter => !paramCode || parameter.paramCode === paramCode),

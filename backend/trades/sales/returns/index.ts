@@ -2,5 +2,5 @@ import type { Trade } from '../../../factory'
 import { reading } from './reading'
 import { writing } from './writing'
 
-/** What customers give back. */
+/** Services of returns. */
 export const returns: Trade[] = [reading, writing]

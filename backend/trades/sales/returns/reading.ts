@@ -1,13 +1,13 @@
 import { refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import { pageOf } from '../../../records'
-import type { KeptReturn } from '../../../sales/returns'
+import type { ReturnRecord } from '../../../sales/returns'
 import { printed } from '../../files'
-import { inSale, orderedLines } from '../deliveries/orderedLines'
+import { inSalesUnits, orderedLines } from '../deliveries/orderedLines'
 import { warehousesOf } from '../deliveries/places'
 import { returnApprovals } from './approvals'
 
-interface ReturnQuestion {
+interface ReturnQuery {
   keyWord?: string
   omState?: string
   custCode?: string
@@ -15,18 +15,18 @@ interface ReturnQuestion {
   pageSize: number
 }
 
-/** Returns as they are read and printed. */
+/** Lists, details and prints of returns. */
 export const reading: Trade = factory => {
   const { returns, newNumber } = factory
   const { flowOf } = returnApprovals(factory)
-  const listed = ({ receipt: _receipt, returnProductList: _lines, ...entry }: KeptReturn) => ({
+  const listRow = ({ receipt: _receipt, returnProductList: _lines, ...entry }: ReturnRecord) => ({
     ...entry,
     approvalInstanceId: flowOf(entry)?.id,
   })
 
   return {
-    'ReturnOrder/queryReturnOrderPageList': ({ keyWord = '', omState, custCode, ...page }: ReturnQuestion, { user }) => {
-      const found = returns
+    'ReturnOrder/queryReturnOrderPageList': ({ keyWord = '', omState, custCode, ...page }: ReturnQuery, { user }) => {
+      const matchingReturns = returns
         .returnsOf(user)
         .filter(
           entry =>
@@ -34,35 +34,39 @@ export const reading: Trade = factory => {
             (!custCode || entry.custCode === custCode) &&
             [entry.omReturnNo, entry.custName].some(text => text.includes(keyWord)),
         )
-      return pageOf(found.map(listed), page)
+      return pageOf(matchingReturns.map(listRow), page)
     },
-    /** By its id; who comes from the approval centre knows only its number. */
+    /** The id can also be the number of the return, which is all that the approval centre has. */
     'ReturnOrder/queryReturnOrderInfo': ({ id }: { id: string }, { user }) => {
       const entry = returns.find(user, id)
       if (!entry) return refuse(404, '退货单不存在')
-      const ordered = orderedLines(factory, user)
+      const allLines = orderedLines(factory, user)
       return {
-        ...listed(entry),
+        ...listRow(entry),
         returnProductList: entry.returnProductList.map(line => {
-          const known = ordered.find(({ line: { omProductinfoid } }) => omProductinfoid === line.omProductinfoid)?.line
-          if (!known) return line
-          // What has left and come back since it was written counts too.
-          const salesStockOut = inSale(known, Number(known.omStockout))
-          return { ...line, salesStockOut, sumReturnQuantity: inSale(known, returns.returned(user, known, entry)) }
+          const orderLine = allLines.find(({ line: { omProductinfoid } }) => omProductinfoid === line.omProductinfoid)?.line
+          if (!orderLine) return line
+          // The quantities include shipments and returns since this return was written.
+          const salesStockOut = inSalesUnits(orderLine, Number(orderLine.omStockout))
+          return {
+            ...line,
+            salesStockOut,
+            sumReturnQuantity: inSalesUnits(orderLine, returns.returnedQuantity(user, orderLine, entry)),
+          }
         }),
       }
     },
     'ReturnOrder/queryReturnOrderNo': () => newNumber('TH'),
-    /** Orders get back what they sent from; what nobody has ordered may go anywhere. */
-    'ReturnOrder/queryReturnStockList': (asked: { omProductInfoIds?: string; omOrderno?: string }, { user }) => {
-      const ids = (asked.omProductInfoIds ?? '').split(',')
-      const found = orderedLines(factory, user).filter(
-        ({ order, line }) => order.omOrder === asked.omOrderno || ids.includes(line.omProductinfoid!),
+    /** Ordered products return to the factory of their order, others to any warehouse. */
+    'ReturnOrder/queryReturnStockList': (query: { omProductInfoIds?: string; omOrderno?: string }, { user }) => {
+      const ids = (query.omProductInfoIds ?? '').split(',')
+      const matchingLines = orderedLines(factory, user).filter(
+        ({ order, line }) => order.omOrder === query.omOrderno || ids.includes(line.omProductinfoid!),
       )
-      return warehousesOf(found.length ? found.map(({ order }) => order.omFaccode) : undefined)
+      return warehousesOf(matchingLines.length ? matchingLines.map(({ order }) => order.omFaccode) : undefined)
     },
     'ReturnOrder/queryRequiredApproval': () => true,
-    'ReturnOrder/queryPrinterReturnOrder/{id}/{template}': ({ id, ...asked }: { id: string; isRemote?: string }, { user }) =>
-      returns.find(user, id) ? printed(asked) : refuse(404, '退货单不存在'),
+    'ReturnOrder/queryPrinterReturnOrder/{id}/{template}': ({ id, ...query }: { id: string; isRemote?: string }, { user }) =>
+      returns.find(user, id) ? printed(query) : refuse(404, '退货单不存在'),
   }
 }
