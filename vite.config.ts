@@ -8,23 +8,23 @@ import { codeSplitting } from './scripts/vite/files.ts'
 import { iconFont } from './scripts/vite/iconFont.ts'
 import { offline } from './scripts/vite/offline.ts'
 
-const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const pathOf = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
-  resolve: { alias: { '@': at('./src'), '@backend': at('./backend') } },
+  resolve: { alias: { '@': pathOf('./src'), '@backend': pathOf('./backend') } },
   plugins: [
     vue(),
-    // Only the ready-made controls come by themselves; the app's own components are imported by name.
-    components({ dirs: [], dts: at('./components.d.ts'), resolvers: [VantResolver()] }),
+    // Only the controls of the library are imported automatically. The app's own components are imported by name.
+    components({ dirs: [], dts: pathOf('./components.d.ts'), resolvers: [VantResolver()] }),
     embeddedBackend(),
     iconFont(),
     offline(),
   ],
-  // Handhelds keep the web view they were sold with.
+  // Handhelds keep the web view with which they were sold.
   build: {
     target: ['chrome74', 'safari13'],
     cssTarget: ['chrome74', 'safari13'],
-    // The charts come in one file, after the screen that draws one.
+    // The chart library is one large file, which is loaded after the screen that needs it.
     chunkSizeWarningLimit: 700,
     rolldownOptions: { output: { codeSplitting } },
   },

@@ -9,16 +9,16 @@ import app from './vite.config.ts'
 
 const controls = readdirSync('node_modules/vant/es').filter(name => existsSync(`node_modules/vant/es/${name}/style`))
 
-// Whoever runs a few tests hears soon of what never shows. All of them keep the machine busy, and wait.
-const patience = process.env.ALL_TESTS ? {} : { actionTimeout: 60_000 }
+// A run of a few tests fails early if an element never appears. In a full run the machine is busy, so actions have no such limit.
+const limits = process.env.ALL_TESTS ? {} : { actionTimeout: 60_000 }
 
 export default mergeConfig(
   app,
   defineConfig({
     test: {
-      // Most wait a lot for their page.
+      // More workers than processors, since most tests wait for their page.
       maxWorkers: Math.ceil(availableParallelism() * 1.5),
-      // A busy machine takes longer; while tests pass, a limit costs nothing.
+      // High limits, since a busy machine is slow, and passing tests do not wait for them.
       testTimeout: 300_000,
       hookTimeout: 300_000,
       projects: [
@@ -30,7 +30,7 @@ export default mergeConfig(
             include: ['{src,backend,scripts}/**/*.test.ts'],
             exclude: ['**/*.screen.test.ts'],
             environment: 'node',
-            // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
+            // The tables import the first screens, whose controls import styles. Node.js cannot load these by itself.
             server: { deps: { inline: ['vant'] } },
           },
         },
@@ -38,7 +38,7 @@ export default mergeConfig(
           extends: true,
           mode: 'embedded',
           plugins: [testServer()],
-          // Found late, a package makes the page reload in the middle of a test.
+          // A package that is discovered late would reload the page in the middle of a test.
           optimizeDeps: {
             include: [
               'vue',
@@ -49,7 +49,7 @@ export default mergeConfig(
               'pdfjs-dist/legacy/build/pdf.mjs',
               'pdfjs-dist/legacy/build/pdf.worker.mjs',
             ],
-            // Else the controls run as for their own tests, where all fields have one id, and no label finds its own.
+            // Otherwise the controls run in their test mode, in which all fields have the same id and labels find the wrong one.
             rolldownOptions: { transform: { define: { 'process.env.NODE_ENV': '"development"' } } },
           },
           test: {
@@ -62,7 +62,7 @@ export default mergeConfig(
               headless: true,
               connectTimeout: 300_000,
               screenshotFailures: false,
-              provider: playwright({ launchOptions: { executablePath: browserPath() }, ...patience }),
+              provider: playwright({ launchOptions: { executablePath: browserPath() }, ...limits }),
               instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
             },
           },

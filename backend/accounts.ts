@@ -1,9 +1,9 @@
 const password = 'Factory-2026!'
 
 /**
- * One account an edition, with the industry code of its tenant. Its screens stand under "/pages/" in `folder` followed by
- * the word of the module: "_arvelin/kzrc" and "im" make "_arvelin/kzrcim". `moves` says what a row stands for where
- * stock is chosen to be moved: a batch, what lies at one place, or all of a material.
+ * One account per edition, with the industry code of its tenant. The addresses of its screens consist of "/pages/", `folder` and
+ * the code of the trade: "_arvelin/kzrc" and "im" make "/pages/_arvelin/kzrcim". `moves` is what a row stands for in the list of
+ * stock to move: a batch, the stock at one place, or all stock of a material.
  */
 export const editions = [
   { account: 'standard', password, industry: '1000', folder: 'kzr', moves: 'material', realName: '陈立群' },
@@ -27,7 +27,7 @@ export const editions = [
   },
 ] as const
 
-/** Tenants of other industries, who report their production in another way. */
+/** Accounts of tenants in other industries, where production is reported differently. */
 export const otherIndustries = [
   { account: 'standard-c', password, industry: '3430', folder: 'kzr', moves: 'material', realName: '沈国栋' },
   { account: 'standard-m', password, industry: '3330', folder: 'kzr', moves: 'material', realName: '许文静' },
@@ -37,7 +37,7 @@ export const otherIndustries = [
 
 export const accounts = [...editions, ...otherIndustries]
 
-/** What the backend knows of the edition that a person works in. */
+/** Account entry of a user, which describes their edition. Defaults to the standard edition. */
 export const accountOf = (user: { account: string }) => accounts.find(({ account }) => account === user.account) ?? accounts[0]
 
 export type Edition = (typeof accounts)[number]['account']

@@ -1,16 +1,16 @@
-/** What came in. Header names are in lower case. */
+/** A request to the backend. Header names are in lower case. */
 export interface BackendCall {
   method: string
-  /** Without the base address and the query. */
+  /** Path without the base address and the query. */
   path: string
   query: Record<string, string>
   headers: Record<string, string>
-  /** Parsed JSON, a record of form fields, or nothing. */
+  /** Parsed JSON, a record of form fields, or undefined. */
   body: unknown
 }
 
 export interface BackendAnswer {
-  /** 0: the answer gets lost on its way. */
+  /** HTTP status. 0 simulates an answer that is lost on its way. */
   status: number
   type: string
   body: string | Uint8Array
@@ -28,25 +28,25 @@ export const isAnswer = (value: unknown): value is BackendAnswer => value instan
 
 export const raw = (status: number, type: string, body: string | Uint8Array): BackendAnswer => new Answer(status, type, body)
 
-/** A reply envelope with fields of its own, such as the `message` and `result` of the quality services. */
+/** A reply envelope with custom fields, such as the `message` and `result` of the quality services. */
 export const envelope = (fields: object, status = 200) => raw(status, 'application/json', JSON.stringify(fields))
 
-/** A success that says so. */
+/** A success with a message for the user. */
 export const done = (msg: string) => envelope({ code: 200, msg, data: null })
 
-/** A reply that is no success: a failure, or a warning that the user must confirm. */
+/** A reply other than a success: a failure, or a warning that the user must confirm. */
 export const refuse = (code: number, msg: string, more: object = {}) => envelope({ code, msg, data: null, ...more })
 
-/** As if there were no network. */
+/** A lost answer, as without a network. */
 export const lost = raw(0, '', '')
 
-/** The same answer after a while. */
+/** Delays an answer. */
 export const later = (ms: number, answer: unknown) => async () => {
   await new Promise(resolve => setTimeout(resolve, ms))
   return answer
 }
 
-/** Anything that is no answer yet is the `data` of a success; a function is asked first. */
+/** Turns the result of a handler into an answer. Functions are called first; any other value becomes the `data` of a success. */
 export async function settle(answer: unknown, call: BackendCall): Promise<BackendAnswer> {
   if (typeof answer === 'function') return settle(await answer(call), call)
   return isAnswer(answer) ? answer : envelope({ code: 200, msg: '', data: answer ?? null })

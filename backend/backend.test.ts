@@ -7,7 +7,7 @@ beforeEach(() => {
   backend = createBackend()
 })
 
-interface Sent {
+interface RequestOptions {
   form?: Record<string, string>
   json?: unknown
   headers?: Record<string, string>
@@ -15,21 +15,21 @@ interface Sent {
 }
 
 /** Sends a real request and reads the envelope. */
-async function ask<Data = unknown>(path: string, { form, json, headers, method = 'POST' }: Sent = {}) {
+async function ask<Data = unknown>(path: string, { form, json, headers, method = 'POST' }: RequestOptions = {}) {
   const body = form ? new URLSearchParams(form) : json === undefined ? undefined : JSON.stringify(json)
   const request = new Request(`http://factory/backend${path}`, { method, body, headers })
   const response = await answerRequest(backend, request, '/backend/')
   return (await response.json()) as { code: number; msg: string; data: Data }
 }
 
-/** "Factory-2026!" as it goes over the wire. */
+/** The password "Factory-2026!" in the form in which the app sends it. */
 const password = '3d4a2ac88dde7f37fc74b50103642e79'
 
 async function signIn(account: string) {
-  const granted = await ask<{ ticket: string; ecid: string }>('/sso/sso/v1/tickets', { form: { account, password } })
-  const path = `/sso/sso/v1/tickets/${granted.data.ticket}`
-  const service = await ask<{ ticket: string }>(path, { form: { service: '/backend/gw' } })
-  return { ...granted.data, path, headers: { ticket: service.data.ticket } }
+  const login = await ask<{ ticket: string; ecid: string }>('/sso/sso/v1/tickets', { form: { account, password } })
+  const path = `/sso/sso/v1/tickets/${login.data.ticket}`
+  const serviceTicket = await ask<{ ticket: string }>(path, { form: { service: '/backend/gw' } })
+  return { ...login.data, path, headers: { ticket: serviceTicket.data.ticket } }
 }
 
 test('each edition signs in and finds links to its own screens', async () => {
@@ -61,7 +61,7 @@ test('a call needs a ticket, which ends with the sign-out and with a new passwor
   expect(await ask('/api/api/oauth/Login', { form: { account: 'standard', password } })).toMatchObject({ code: 400 })
 })
 
-test('the longest ending answers, and whole words only', async () => {
+test('the longest matching path ending answers a call, and only whole segments match', async () => {
   backend.reply('stock/list', 'any stock')
   backend.reply('kzrim/stock/list', 'classic')
   backend.reply('stock/{id}', ({ path }: { path: string }) => later(1, path))
@@ -104,7 +104,7 @@ test('an application that was decided leaves the pending list', async () => {
   expect(await pass()).toMatchObject({ code: 400 })
 })
 
-test('the id of a record finds nothing where another is asked for, and stays the same', async () => {
+test('the id of another kind of record is refused, and ids stay the same between calls', async () => {
   const { headers } = await signIn('standard')
   const post = (path: string, json: object) => ask<{ list: { id: string; orgcode: string }[] }>(`/gw/${path}`, { json, headers })
   const page = { pageNo: 1, pageSize: 5 }
@@ -117,7 +117,7 @@ test('the id of a record finds nothing where another is asked for, and stays the
   expect(await rows()).toEqual(await rows())
 })
 
-test('an uploaded file comes back, but never as a page', async () => {
+test('an uploaded file can be downloaded, but is never served as HTML', async () => {
   const upload = async (type: string) => {
     const body = new FormData()
     body.append('file', new File(['content'], '照片.jpg', { type }))

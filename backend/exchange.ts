@@ -1,24 +1,24 @@
 import type { Backend, BackendAnswer } from './index'
 
-/** A form becomes a record of its fields. */
+/** Parsed request body. A form becomes a record of its fields. */
 async function bodyOf(request: Request): Promise<unknown> {
   if (/form/.test(request.headers.get('content-type') ?? '')) return Object.fromEntries(await request.formData())
   const text = await request.text()
   return text ? JSON.parse(text) : undefined
 }
 
-/** Players ask for a part of a video. Without that nobody could move on in it, and some would not even begin. */
+/** Answers a range request, which video players need to seek, and some even to start. Undefined without a valid range. */
 function partOf({ status, type, body }: BackendAnswer, range: string | null) {
   const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? []
   if (!first || status !== 200 || typeof body === 'string' || Number(first) >= body.length) return undefined
   const end = last ? Math.min(Number(last) + 1, body.length) : body.length
   const part = body.slice(Number(first), end)
-  const place = `bytes ${first}-${end - 1}/${body.length}`
-  const headers = { 'content-type': type, 'content-range': place, 'content-length': String(part.length) }
+  const contentRange = `bytes ${first}-${end - 1}/${body.length}`
+  const headers = { 'content-type': type, 'content-range': contentRange, 'content-length': String(part.length) }
   return new Response(part as BodyInit, { status: 206, headers })
 }
 
-/** Answers a request below the prefix, be it sent to a server or caught in the page. */
+/** Answers a request whose path begins with the prefix, whether it reached a server or was intercepted in the page. */
 export async function answerRequest(backend: Backend, request: Request, prefix: string): Promise<Response> {
   const { pathname, searchParams } = new URL(request.url)
   let body: unknown
@@ -29,7 +29,7 @@ export async function answerRequest(backend: Backend, request: Request, prefix: 
   }
   const answer = await backend.handle({
     method: request.method.toUpperCase(),
-    // The first word below the prefix says which base address was meant; the services behind them never answer alike.
+    // The first segment after the prefix stands for the base address of a service. Paths are unique without it.
     path: pathname.slice(prefix.length).replace(/^[^/]*/, ''),
     query: Object.fromEntries(searchParams),
     headers: Object.fromEntries(request.headers),

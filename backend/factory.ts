@@ -21,43 +21,43 @@ import { createTakes } from './warehouse/takes'
 import { createWorkOrders } from './workOrders'
 import { createWorkReports } from './workReports'
 
-/** Links of the menus to the screens of one module. */
+/** Menu entries for the screens of one module. */
 export interface LinkGroup {
-  /** The module's word in screen addresses, such as "im". */
+  /** Code of the module in screen addresses, such as "im". */
   module: string
-  /** Where an edition names its folder of the module otherwise. */
+  /** Folders of editions in which the module has another address than usual. */
   folders?: Partial<Record<Edition, string>>
   name: string
-  /** On the workbench tab "更多" in place of "业务". */
+  /** Whether the group stands on the workbench tab "更多" instead of "业务". */
   more?: true
-  /** The code of an entry, by its address, where rights are looked up by it; else the last word of the address but "index". */
+  /** Codes of entries for permission checks, by address. Default: the last word of the address other than "index". */
   codes?: Record<string, string>
-  /** What stands before that word in the menus of some editions, such as "mqr_". */
+  /** Prefix of the default codes in the menus of some editions, such as "mqr_". */
   codePrefix?: string
-  /** Where the app itself knows an entry by its id, by the address. */
+  /** Ids of the entries that the app itself refers to, by address. */
   ids?: Record<string, string>
-  /** Buttons that the user may use in each of its menus, such as "simple_btn" for "iqc_simple_btn". */
+  /** Buttons that the user may use on each entry. "simple_btn" becomes "iqc_simple_btn" for the entry "iqc". */
   buttons?: string[]
   /**
-   * The address stands below the edition's folder of the module, or with a leading "/" below "/pages". Editions are named where
-   * only they have the screen.
+   * An address is relative to the edition's folder of the module, or to "/pages" if it begins with "/". If editions are listed,
+   * only they have the entry.
    */
   links: [label: string, address: string, ...only: Edition[]][]
 }
 
-/** A message to one user, or to "0": everybody. */
+/** A message to one user, or to everybody if `toUser` is "0". */
 export interface Message {
   id: string
   toUser: string
   title: string
   text: string
-  /** "1" for an announcement, else something of the business. */
+  /** "1" for an announcement, "2" for a business message. */
   type: string
   time: string
   readBy: string[]
 }
 
-/** What several trades share. What a trade has alone stands in its own file. */
+/** State that several trades share. Records of a single trade are created in its own file. */
 export function createFactory() {
   const ids = createIds()
   const stock = createStock(ids)
@@ -73,9 +73,9 @@ export function createFactory() {
     people,
     sessions: createSessions(),
     links: [] as LinkGroup[],
-    /** What waits for approval, or did. */
+    /** Pending and decided applications for approval. */
     applications: [] as Application[],
-    /** The same for the documents of lumbrisk. */
+    /** Approval flows of the documents of lumbrisk. */
     flows: [] as LedFlow[],
     /** Newest first. */
     messages: [] as Message[],
@@ -101,11 +101,14 @@ export function createFactory() {
 
 export type Factory = ReturnType<typeof createFactory>
 
-/** A call with the user who sent it; the standard edition's where anybody may call. */
+/** A call with its user. Calls that need no sign-in get the user of the standard edition. */
 export type UserCall = BackendCall & { user: Person }
 
-/** Gets the body (without one the query) together with the "{name}" fields of its ending; gives what `reply` takes too. */
+/**
+ * Answers a call. `data` is the body, or the query if there is none, with the values of "{name}" segments. The result may be
+ * anything that `Backend.reply` accepts.
+ */
 export type Handler = (data: never, call: UserCall) => unknown
 
-/** The replies of a trade by the ending of the path. */
+/** Handlers of a trade by path ending. */
 export type Trade = (factory: Factory) => Record<string, Handler>

@@ -9,13 +9,13 @@ export interface FlowNode {
   taskDefinitionKey: string
   approvalUsers: FlowUser[]
   ccUsers: FlowUser[]
-  /** 0: not reached, 1: waits, 2: decided. */
+  /** 0 not reached, 1 pending, 2 decided. */
   approvalState: number
-  /** 0 refused, 1 passed, 4 ended, 7 handed over, 8 waits. */
+  /** 0 rejected, 1 approved, 4 ended, 7 transferred, 8 pending. */
   status?: number
   startTime?: string
   endTime?: string
-  /** Whose decision it was. */
+  /** Account of the person who decided. */
   handledBy?: string
 }
 
@@ -25,13 +25,13 @@ export interface Application {
   startTime: string
   isEnded: boolean
   endTime?: string
-  /** 1 waits, 2 passed, 3 sent back or refused, 4 withdrawn. */
+  /** 1 pending, 2 approved, 3 returned or rejected, 4 withdrawn. */
   flowState: number
   variables: { username: string; appName: string; processId: string; ccUserList: string[] }
   submitRemark: string
   applicant: string
   nodes: FlowNode[]
-  /** The service of the document learns of it. */
+  /** Called when the flow ends, to update the document. */
   ended?: (passed: boolean) => void
 }
 
@@ -41,18 +41,18 @@ export const flowUser = ({ id, account, realName }: Person): FlowUser => ({ id, 
 export const waitingNode = ({ isEnded, nodes }: Application) =>
   isEnded ? undefined : nodes.find(({ approvalState }) => approvalState === 1)
 
-function reach(node: FlowNode, hoursAgo = 0) {
+function activate(node: FlowNode, hoursAgo = 0) {
   Object.assign(node, { approvalState: 1, status: 8, startTime: timeText(hoursAgo) })
 }
 
-/** The way of an application through the hands of its approvers, before it begins. */
+/** Approval nodes of an application that has not started: one for each approver, in order. */
 export const nodesFor = (approvers: Person[]) =>
   approvers.map((approver, index): FlowNode => {
     const name = index ? '经理审批' : '主管审批'
     return { name, taskDefinitionKey: `node${index + 1}`, approvalUsers: [flowUser(approver)], ccUsers: [], approvalState: 0 }
   })
 
-/** Starts a flow in which one approver follows the other. */
+/** Starts a flow in which the approvers decide one after the other. */
 export function startFlow(
   { newId, newNumber }: Ids,
   applicant: Person,
@@ -61,13 +61,13 @@ export function startFlow(
     template: { processId: string; processName: string }
     copies?: Pick<Person, 'account'>[]
     hoursAgo?: number
-    /** What it is about, where that is a document. */
+    /** Name of the document to approve. Default: the name of the template. */
     appName?: string
     businessKey?: string
   },
 ): Application {
   const nodes = nodesFor(approvers)
-  reach(nodes[0], more.hoursAgo)
+  activate(nodes[0], more.hoursAgo)
   return {
     id: newId('application'),
     businessKey: more.businessKey ?? newNumber('SQ'),
@@ -86,20 +86,20 @@ export function startFlow(
   }
 }
 
-/** A passed node leads to the next one; anything else ends the flow. */
+/** Records a decision. An approval leads to the next node, any other decision ends the flow. */
 export function decide(application: Application, user: Person, status: 0 | 1 | 4) {
   const node = waitingNode(application)
   if (!node) return
   Object.assign(node, { approvalState: 2, status, endTime: timeText(), handledBy: user.account })
-  const next = application.nodes.find(({ approvalState }) => !approvalState)
-  if (status === 1 && next) return reach(next)
+  const nextNode = application.nodes.find(({ approvalState }) => !approvalState)
+  if (status === 1 && nextNode) return activate(nextNode)
   end(application, status === 1 ? 2 : 3)
 }
 
-/** `flowState`: 2 passed, 3 refused, 4 withdrawn. */
+/** Ends a flow. `flowState`: 2 approved, 3 rejected, 4 withdrawn. */
 export function end(application: Application, flowState: 2 | 3 | 4) {
-  const open = waitingNode(application)
-  if (open) Object.assign(open, { approvalState: 2, status: 4, endTime: timeText() })
+  const pendingNode = waitingNode(application)
+  if (pendingNode) Object.assign(pendingNode, { approvalState: 2, status: 4, endTime: timeText() })
   Object.assign(application, { isEnded: true, endTime: timeText(), flowState })
   application.ended?.(flowState === 2)
 }

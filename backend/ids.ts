@@ -1,9 +1,9 @@
-/** Counted numbers in no order that anybody could guess; no two of them are alike. */
-const hidden = (count: number) => ((count * 2654435761) % 2 ** 32).toString(36)
+/** Turns a counter into a unique text whose order cannot be guessed. */
+const scramble = (count: number) => ((count * 2654435761) % 2 ** 32).toString(36)
 
 /**
- * Ids and keys as real services give them: a screen can only hand back what it got. Each kind of record has its own, so that one
- * taken for another finds nothing.
+ * Creates ids that cannot be guessed, so a screen can only send back an id that it has received. Each id begins with its kind of
+ * record, so that an id of another kind is refused.
  */
 export function createIds() {
   let lastId = 1000
@@ -13,31 +13,37 @@ export function createIds() {
 
   function newId(kind: string) {
     kinds.add(kind)
-    return `${kind}-${hidden(++lastId)}`
+    return `${kind}-${scramble(++lastId)}`
   }
 
-  /** The first field that was sent with the id of something else: a "shelfModelId" has to be that of a "shelfModel". */
-  function mixedUp(sent: unknown): string | undefined {
-    if (typeof sent !== 'object' || !sent) return undefined
-    for (const [name, value] of Object.entries(sent)) {
+  /**
+   * Name of the first field with an id of another kind, such as a "shelfModelId" that is not the id of a "shelfModel". Undefined
+   * if there is none.
+   */
+  function findWrongId(data: unknown): string | undefined {
+    if (typeof data !== 'object' || !data) return undefined
+    for (const [name, value] of Object.entries(data)) {
       const [, kind] = /^(\w+)Id$/.exec(name) ?? []
       if (kinds.has(kind) && value && !String(value).startsWith(kind)) return name
-      const inside = mixedUp(value)
-      if (inside) return inside
+      const nestedName = findWrongId(value)
+      if (nestedName) return nestedName
     }
     return undefined
   }
 
   return {
     newId,
-    mixedUp,
-    /** For what is put together anew with each answer, such as the stock of a material in a warehouse: the same for the same. */
+    findWrongId,
+    /**
+     * Id for a record that is assembled for each reply, such as the stock of a material in a warehouse. Equal parts give an equal
+     * id.
+     */
     keyOf(kind: string, ...parts: string[]) {
       const name = JSON.stringify([kind, ...parts])
       if (!keys.has(name)) keys.set(name, newId(kind))
       return keys.get(name)!
     },
-    /** What people call a document or a batch: "XS26121022". */
+    /** Readable number of a document or a batch, such as "XS26121022". */
     newNumber(prefix: string) {
       lastNumbers[prefix] = (lastNumbers[prefix] ?? 1021) + 1
       return `${prefix}2612${lastNumbers[prefix]}`

@@ -2,7 +2,7 @@ import { answerRequest } from './exchange'
 import type { Backend } from './index'
 import type { NoticeBroker, NoticeConnection } from './notices'
 
-/** A WebSocket whose other end stands in the same page. */
+/** A WebSocket to a broker in the same page. */
 class PageSocket extends EventTarget {
   readyState: number = WebSocket.CONNECTING
   binaryType = 'blob'
@@ -18,48 +18,51 @@ class PageSocket extends EventTarget {
   ) {
     super()
     this.connection = broker.accept({
-      send: text => this.soon(() => this.tell(new MessageEvent('message', { data: text }))),
+      send: text => this.defer(() => this.dispatch(new MessageEvent('message', { data: text }))),
       close: () => this.close(),
     })
-    this.soon(() => {
+    this.defer(() => {
       this.readyState = WebSocket.OPEN
-      this.tell(new Event('open'))
+      this.dispatch(new Event('open'))
     })
   }
 
   send(text: string) {
     if (this.readyState === WebSocket.CONNECTING) throw new DOMException('Still in CONNECTING state', 'InvalidStateError')
-    if (this.readyState === WebSocket.OPEN) this.soon(() => this.connection.receive(text))
+    if (this.readyState === WebSocket.OPEN) this.defer(() => this.connection.receive(text))
   }
 
   close() {
     if (this.readyState >= WebSocket.CLOSING) return
-    this.soon(() => {
+    this.defer(() => {
       this.readyState = WebSocket.CLOSED
-      this.connection.closed()
-      this.tell(new CloseEvent('close', { code: 1000, wasClean: true }))
+      this.connection.handleClose()
+      this.dispatch(new CloseEvent('close', { code: 1000, wasClean: true }))
     })
     this.readyState = WebSocket.CLOSING
   }
 
-  /** Like a network: later, in order, and not after the end. */
-  private soon(act: () => void) {
+  /** Runs a step asynchronously, as a network would: in order, and not after the socket has closed. */
+  private defer(act: () => void) {
     setTimeout(() => this.readyState !== WebSocket.CLOSED && act())
   }
 
-  private tell(event: Event) {
+  private dispatch(event: Event) {
     this.dispatchEvent(event)
     this[`on${event.type}` as 'onopen']?.(event)
   }
 }
 
-/** Lets calls below the prefix reach the backend without any server. Gives a function that puts things back. */
+/**
+ * Routes requests and sockets below the prefix to the backend, without a server. Returns a function that restores `fetch` and
+ * `WebSocket`.
+ */
 export function answerInPage(backend: Backend, prefix = '/backend/') {
   const { fetch, WebSocket } = window
-  const isOurs = (address: string) => new URL(address, location.href).pathname.startsWith(prefix)
+  const isForBackend = (address: string) => new URL(address, location.href).pathname.startsWith(prefix)
 
   window.fetch = async (input, init) => {
-    if (!isOurs(input instanceof Request ? input.url : String(input))) return fetch(input, init)
+    if (!isForBackend(input instanceof Request ? input.url : String(input))) return fetch(input, init)
     const request = new Request(input, init)
     const { signal } = request
     signal.throwIfAborted()
@@ -70,7 +73,7 @@ export function answerInPage(backend: Backend, prefix = '/backend/') {
   }
   window.WebSocket = new Proxy(WebSocket, {
     construct: (Original, [address, protocols]) =>
-      isOurs(String(address)) ? new PageSocket(backend.notices, String(address)) : new Original(address, protocols),
+      isForBackend(String(address)) ? new PageSocket(backend.notices, String(address)) : new Original(address, protocols),
   })
   return () => Object.assign(window, { fetch, WebSocket })
 }

@@ -11,18 +11,21 @@ export { envelope, later, lost, raw, refuse, type BackendAnswer, type BackendCal
 
 export interface Backend {
   handle(call: BackendCall): Promise<BackendAnswer>
-  /** Everything that was sent, oldest first. */
+  /** All received calls, oldest first. */
   calls: BackendCall[]
-  /** The bodies (of a GET: the queries) of the calls whose path ends so. */
+  /** Bodies of the received calls whose path ends with `ending`; for GET, their queries. */
   sent(ending: string): unknown[]
-  /** A reply of one's own, before the built-in ones: the `data` of a success, one of the helpers, or a function that gives either. */
+  /**
+   * Overrides the reply to calls whose path ends with `ending`. `answer` is the `data` of a success, an answer of one of the
+   * helpers, or a function that returns either.
+   */
   reply(ending: string, answer: unknown | ((call: BackendCall) => unknown)): void
   notices: NoticeBroker
-  /** Sends a message to one user, or to everybody: as a live notice and into the list of messages. */
+  /** Sends a message to one user, or to everybody by default: as a live notice, and into the list of messages. */
   announce(title: string, text: string, toUser?: string): void
 }
 
-/** A small factory in memory that answers like the real services. */
+/** Creates a backend in memory that answers like the real services. */
 export function createBackend(passCode?: string): Backend {
   const factory = createFactory()
   const handlers = new Map<string, Handler>()
@@ -36,17 +39,17 @@ export function createBackend(passCode?: string): Backend {
   const calls: BackendCall[] = []
 
   function answerTo(call: BackendCall): unknown {
-    const own = findByEnding(replies, call.path)
-    if (own) return own.value
+    const override = findByEnding(replies, call.path)
+    if (override) return override.value
     const caller = factory.sessions.callerOf(call)
     if (caller === 'nobody') return refuse(401, '登录已过期')
-    const known = findByEnding(handlers, call.path)
-    if (!known) return void console.info(`No reply for ${call.method} ${call.path}`)
+    const match = findByEnding(handlers, call.path)
+    if (!match) return void console.info(`No reply for ${call.method} ${call.path}`)
     const data = call.body ?? call.query
-    const wrongId = factory.mixedUp(data)
+    const wrongId = factory.findWrongId(data)
     if (wrongId) return refuse(400, `${wrongId}有误`)
-    const withFields = Object.keys(known.fields).length ? { ...data, ...known.fields } : data
-    return known.value(withFields as never, { ...call, user: caller === 'anybody' ? factory.people[0] : caller })
+    const withFields = Object.keys(match.fields).length ? { ...data, ...match.fields } : data
+    return match.value(withFields as never, { ...call, user: caller === 'anybody' ? factory.people[0] : caller })
   }
 
   return {

@@ -7,30 +7,30 @@ import { createNoticeBroker } from './notices'
 
 function connect(connectFrame: string) {
   const broker = createNoticeBroker('secret')
-  const sent: string[] = []
-  const connection = broker.accept({ send: text => sent.push(text), close: () => sent.push('closed') })
+  const frames: string[] = []
+  const connection = broker.accept({ send: text => frames.push(text), close: () => frames.push('closed') })
   connection.receive(connectFrame)
-  return { broker, connection, sent }
+  return { broker, connection, frames }
 }
-const opening = (passCode: string) => `CONNECT\naccept-version:1.1,1.2\nlogin:dezazov\npassCode:${passCode}\n\n\0`
+const connectFrameWith = (passCode: string) => `CONNECT\naccept-version:1.1,1.2\nlogin:dezazov\npassCode:${passCode}\n\n\0`
 
 test('a subscriber gets what is published until it leaves', () => {
-  const { broker, connection, sent } = connect(opening('secret'))
-  expect(sent[0]).toMatch(/^CONNECTED\nversion:1\.2\n/)
+  const { broker, connection, frames } = connect(connectFrameWith('secret'))
+  expect(frames[0]).toMatch(/^CONNECTED\nversion:1\.2\n/)
   connection.receive('SUBSCRIBE\nid:sub-0\ndestination:system_notice\n\n\0')
   broker.publish('other', 'not for us')
   broker.publish('system_notice', { id: '7' })
-  expect(sent.slice(1)).toEqual([expect.stringMatching(/^MESSAGE\n(.+\n)*subscription:sub-0\n(.+\n)*\n\{"id":"7"\}\0$/)])
+  expect(frames.slice(1)).toEqual([expect.stringMatching(/^MESSAGE\n(.+\n)*subscription:sub-0\n(.+\n)*\n\{"id":"7"\}\0$/)])
   connection.receive('\nUNSUBSCRIBE\nid:sub-0\n\n\0\nDISCONNECT\nreceipt:bye\n\n\0')
   broker.publish('system_notice', { id: '8' })
-  expect(sent.slice(2)).toEqual([expect.stringMatching(/^RECEIPT\nreceipt-id:bye\n/)])
+  expect(frames.slice(2)).toEqual([expect.stringMatching(/^RECEIPT\nreceipt-id:bye\n/)])
 })
 
 test.each([
-  ['a wrong pass code', opening('guess')],
+  ['a wrong pass code', connectFrameWith('guess')],
   ['a frame before CONNECT', 'SUBSCRIBE\nid:1\ndestination:system_notice\n\n\0'],
 ])('%s is refused', (_, frame) => {
-  expect(connect(frame).sent).toEqual([expect.stringMatching(/^ERROR\n/), 'closed'])
+  expect(connect(frame).frames).toEqual([expect.stringMatching(/^ERROR\n/), 'closed'])
 })
 
 test('the client library hears an announcement over a real socket', async () => {

@@ -4,7 +4,7 @@ import { card } from './sales.ts'
 
 const phone = usePhone()
 
-test('a line leaves by large packages, of one batch that was chosen and one that was scanned', async () => {
+test('a line is delivered in large packages, from a selected batch and a scanned one', async () => {
   const page = await phone.signIn('arvelin-b')
   await tap(page, /发货预约/)
   await tap(page, '新增')
@@ -21,7 +21,7 @@ test('a line leaves by large packages, of one batch that was chosen and one that
   await tap(page, '确 认')
   await scan(page, '{"batchNo":"P26120002","materialNo":"M-1001"}')
   await message(page, '已添加批次P26120002')
-  const sent = await sentTo(page, /createByCustomer$/, () => tap(page, '提交'))
+  const body = await sentTo(page, /createByCustomer$/, () => tap(page, '提交'))
   const line = {
     saleMethod: 'byLargePackage',
     packageAmount: '10',
@@ -31,10 +31,10 @@ test('a line leaves by large packages, of one batch that was chosen and one that
       { batchNo: 'P26120002', unitNum: 822 },
     ],
   }
-  expect(sent).toMatchObject({ custCode: 'KH-001', omDeliverProductInfoList: [line] })
+  expect(body).toMatchObject({ custCode: 'KH-001', omDeliverProductInfoList: [line] })
 })
 
-test('materials for the line of an order are applied for, and the draft is changed and handed in', async () => {
+test('materials are requested for the line of an order, and the draft is changed and submitted', async () => {
   const page = await phone.signIn('arvelin')
   await tap(page, /零星领料申请/)
   await tap(page, '新增')
@@ -48,23 +48,23 @@ test('materials for the line of an order are applied for, and the draft is chang
   await message(page, '六角法兰面螺栓')
   await field(page, '申请数量').fill('2.5')
   await field(page, '申请数量', 1).fill('100')
-  const kept = await sentTo(page, /create-stock-out$/, () => tap(page, '保存'))
-  expect(kept).toMatchObject({
+  const savedRequest = await sentTo(page, /create-stock-out$/, () => tap(page, '保存'))
+  expect(savedRequest).toMatchObject({
     status: 'draft',
     relatedDocumentType: '0',
     createdStockOutDetailCommandList: [
-      { stockOutQuantity: '2.5', relationNo: kept.relationNo },
-      { materialNo: 'M-2001', stockOutQuantity: '100', relationNo: kept.relationNo },
+      { stockOutQuantity: '2.5', relationNo: savedRequest.relationNo },
+      { materialNo: 'M-2001', stockOutQuantity: '100', relationNo: savedRequest.relationNo },
     ],
   })
 
   await touch(card(page, '草稿'))
   await field(page, '申请数量', 1).fill('80')
-  const handedIn = await sentTo(page, /update-stock-out$/, () => tap(page, '提交'))
-  expect(handedIn).toMatchObject({
+  const submittedRequest = await sentTo(page, /update-stock-out$/, () => tap(page, '提交'))
+  expect(submittedRequest).toMatchObject({
     status: 'todo',
-    relationNo: kept.relationNo,
+    relationNo: savedRequest.relationNo,
     updatedStockOutDetailCommandList: [{ stockOutQuantity: '2.5' }, { stockOutQuantity: '80' }],
   })
-  await expect.poll(() => card(page, handedIn.stockOutNo).textContent()).toContain('待出库')
+  await expect.poll(() => card(page, submittedRequest.stockOutNo).textContent()).toContain('待出库')
 })

@@ -3,13 +3,13 @@ import { field, message, scan, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('a product is scanned and reported without an order, and its records say who got the good pieces', async () => {
+test('a scanned product is reported without an order, and the records show the allocation of the good pieces', async () => {
   const page = await phone.signIn('arvelin')
   await tap(page, /无工单报工/)
   await tap(page, /选择产品/)
   await message(page, 'M-3002')
   await scan(page, 'M-3002')
-  // With the last step, the good pieces of all are allocated.
+  // The report on the last step allocates the good pieces of all steps.
   const step = page.getByRole('article').filter({ hasText: '包装' })
   await touch(step.getByRole('button', { name: '报工', exact: true }))
   await field(page, '良品').fill('20')
@@ -18,9 +18,9 @@ test('a product is scanned and reported without an order, and its records say wh
   await tap(page, '韩雪')
   await tap(page, '确定')
   await touch(page.getByRole('checkbox', { name: '黑色' }))
-  const sent = page.waitForRequest(/kzrWmNoOrderReport\/insertReport$/)
+  const request = page.waitForRequest(/kzrWmNoOrderReport\/insertReport$/)
   await tap(page, '提交')
-  expect((await sent).postDataJSON()).toMatchObject({
+  expect((await request).postDataJSON()).toMatchObject({
     itemCode: 'M-3002',
     processName: '包装',
     repWorkAccount: 'arvelin',

@@ -3,7 +3,7 @@ import { message, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('a manager looks behind a figure of last month, and comes back to that month', async () => {
+test('a figure of last month opens its list, and the way back leads to the same month', async () => {
   const page = await phone.signIn()
   await tap(page, /智能分析/)
   await tap(page, '上一月')

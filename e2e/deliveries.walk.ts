@@ -4,7 +4,7 @@ import { card } from './sales.ts'
 
 const phone = usePhone()
 
-test('what is short in stock is delivered after a warning, and issued', async () => {
+test('a product that is short in stock is delivered after a warning, and issued', async () => {
   const page = await phone.signIn('vantrel')
   await tap(page, /销售发货/)
   await tap(page, '新增')
@@ -18,19 +18,19 @@ test('what is short in stock is delivered after a warning, and issued', async ()
   await tap(page, /^确认/)
   await field(page, '本次发货数量').fill('9')
   await tap(page, '提交')
-  const sent = await sentTo(page, /createByOverOrder$/, () => tap(page, '继续'))
+  const body = await sentTo(page, /createByOverOrder$/, () => tap(page, '继续'))
   const line = { omProductmodel: 'M-3001', omOrder: 'XS2612018', deliverUnitQuantity: 9, omDeliverquantity: 9 }
-  expect(sent).toMatchObject({ examineFlag: true, custCode: 'KH-003', omDeliverProductInfoList: [line] })
+  expect(body).toMatchObject({ examineFlag: true, custCode: 'KH-003', omDeliverProductInfoList: [line] })
 
   await button(page, '新增').waitFor()
   await page.goBack()
   await tap(page, /^销售出库/)
   await touch(card(page, '博瑞'))
-  const issued = await sentTo(page, /stock-(order-)?out-work$/, () => tap(page, '保存并提交'))
-  expect(issued).toMatchObject({ operationType: 'confirmed', stockOutWorkDetailCommandList: [{ materialNo: 'M-3001' }] })
+  const issueBody = await sentTo(page, /stock-(order-)?out-work$/, () => tap(page, '保存并提交'))
+  expect(issueBody).toMatchObject({ operationType: 'confirmed', stockOutWorkDetailCommandList: [{ materialNo: 'M-3001' }] })
 })
 
-test('a return above what was delivered is cut, saved and printed', async () => {
+test('a return is reduced to the delivered quantity, saved and printed', async () => {
   const page = await phone.signIn('vantrel')
   await tap(page, /销售退货/)
   await tap(page, '新增')
@@ -43,16 +43,16 @@ test('a return above what was delivered is cut, saved and printed', async () => 
   await field(page, '本次退货数量').fill('80')
   await field(page, '本次退货数量').blur()
   await message(page, '退货数量不能大于(已发货出库数量-已退货数量）')
-  const kept = await sentTo(page, /ReturnOrder\/create$/, () => tap(page, '保存'))
-  expect(kept).toMatchObject({
+  const savedReturn = await sentTo(page, /ReturnOrder\/create$/, () => tap(page, '保存'))
+  expect(savedReturn).toMatchObject({
     omState: 'draft',
     omReturnType: 'hasDeliverReturn',
     omReturnQuantity: 16,
     returnProductList: [{ returnUnitQuantity: 16, omReturnQuantity: 16, omReturnStock: 'W102' }],
   })
 
-  await touch(card(page, kept.omReturnNo))
-  const printed = page.waitForRequest(/ReturnOrder\/queryPrinterReturnOrder\/[^/]+\/XSTH-01\?/)
+  await touch(card(page, savedReturn.omReturnNo))
+  const printRequest = page.waitForRequest(/ReturnOrder\/queryPrinterReturnOrder\/[^/]+\/XSTH-01\?/)
   await tap(page, '打印')
-  await printed
+  await printRequest
 })

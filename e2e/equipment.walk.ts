@@ -4,13 +4,13 @@ import { button, field, message, pick, scan, tab, tap, touch, usePhone } from '.
 const phone = usePhone()
 const photo = { name: '主轴.png', mimeType: 'image/png', buffer: Buffer.from('1') }
 
-test('a check finds a fault, which is reported at once, and a colleague mends it', async () => {
+test('a check finds a fault, which is reported at once, and a colleague repairs it', async () => {
   const page = await phone.signIn()
   await tap(page, /设备台账/)
   await page.getByRole('article').first().waitFor()
   await scan(page, 'SB-0301')
   await page.getByRole('heading', { name: '设备详情' }).waitFor()
-  const waiting = Number(/\d+/.exec((await page.getByRole('tab', { name: '点检' }).textContent())!)![0])
+  const openChecks = Number(/\d+/.exec((await page.getByRole('tab', { name: '点检' }).textContent())!)![0])
   await touch(page.getByRole('article').filter({ hasText: '点检项' }).first())
 
   await touch(page.getByRole('radiogroup', { name: '主轴运转有无异响' }).getByRole('radio', { name: '异常' }))
@@ -19,9 +19,9 @@ test('a check finds a fault, which is reported at once, and a colleague mends it
   await tap(page, '提交')
   await message(page, '序号5请输入定量内容')
   await field(page, /冷却液浓度/).fill('7')
-  const checked = page.waitForRequest(/saveCheckDetail$/)
+  const checkRequest = page.waitForRequest(/saveCheckDetail$/)
   await tap(page, '提交')
-  expect((await checked).postDataJSON().deviceCheckDetails).toMatchObject([
+  expect((await checkRequest).postDataJSON().deviceCheckDetails).toMatchObject([
     { project: '主轴', doneStatus: '2', remark: '高速时有异响' },
     { project: '导轨', doneStatus: '1', remark: '' },
     { project: '液压站', doneMessage: '4.0' },
@@ -32,13 +32,13 @@ test('a check finds a fault, which is reported at once, and a colleague mends it
   await page.getByRole('heading', { name: '设备维修' }).waitFor()
   await pick(page, button(page, '故障类别'), '机械故障')
   await field(page, '故障描述').fill('主轴高速时有异响')
-  const reported = page.waitForRequest(/saveRepair$/)
+  const reportRequest = page.waitForRequest(/saveRepair$/)
   await tap(page, '提交')
-  expect((await reported).postDataJSON()).toMatchObject({ faultContent: '主轴高速时有异响', reportBy: 'user-standard' })
-  // The check is done, and the repair waits.
+  expect((await reportRequest).postDataJSON()).toMatchObject({ faultContent: '主轴高速时有异响', reportBy: 'user-standard' })
+  // The check is no longer open, and the repair is.
   await page
     .getByRole('tab')
-    .filter({ hasText: `点检(${waiting - 1})` })
+    .filter({ hasText: `点检(${openChecks - 1})` })
     .waitFor()
 
   const colleague = await phone.signIn('ostrelk')
@@ -52,15 +52,15 @@ test('a check finds a fault, which is reported at once, and a colleague mends it
   await tap(colleague, '添加附件')
   await colleague.getByLabel('图片').setInputFiles(photo)
   await button(colleague, photo.name).waitFor()
-  const mended = colleague.waitForRequest(/editRepair$/)
+  const repairRequest = colleague.waitForRequest(/editRepair$/)
   await tap(colleague, '提交')
-  expect((await mended).postDataJSON()).toMatchObject({
+  expect((await repairRequest).postDataJSON()).toMatchObject({
     repairBy: 'user-ostrelk',
     handleContent: '更换轴承',
     deviceFileList: [{ fileName: photo.name }],
   })
 
-  // The history has both, each with what was found and done.
+  // The history contains the repair and the check with their results.
   await tap(page, '返回')
   await touch(page.getByRole('article').first())
   await tab(page, '设备履历')
@@ -85,9 +85,9 @@ test('an upkeep by one of two plans is saved once, whether the service answers 0
     await page.getByRole('heading', { name: '设备保养' }).waitFor()
     await page.getByRole('radio').first().waitFor()
     await field(page, plans.length ? '几何精度校准' : '主轴温升').fill('0.006')
-    const saved = page.waitForRequest(/saveUpkeep$/)
+    const saveRequest = page.waitForRequest(/saveUpkeep$/)
     await tap(page, '提交')
-    expect((await saved).postDataJSON().infoUpkeepId).toMatch(/^infoUpkeep/)
+    expect((await saveRequest).postDataJSON().infoUpkeepId).toMatch(/^infoUpkeep/)
     await page.getByRole('heading', { name: '设备详情' }).waitFor()
     await tap(page, '返回')
   }

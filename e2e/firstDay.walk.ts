@@ -3,7 +3,7 @@ import { button, message, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('a newcomer gets from the first start to a decided approval, and the app starts without a network', async () => {
+test('a new user decides an approval after the first start, and the app also starts offline', async () => {
   const page = await phone.open()
   await tap(page, '同意并继续')
   await tap(page, '跳过')
@@ -11,18 +11,18 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
   await tap(page, '登录')
 
-  const openWaiting = async () => {
+  const openPendingList = async () => {
     await tab(page, '审批')
     await tap(page, /待审批/)
   }
-  await openWaiting()
+  await openPendingList()
   const card = page.locator('.page:visible .record-card', { hasText: '物料领用申请' }).first()
   await card.waitFor()
   // Not `innerText`, which is empty until the browser has drawn the row.
   const number = /SQ\d+/.exec((await card.textContent())!)![0]
   await touch(card)
   await button(page, '通过').waitFor()
-  // A link of others shows the application too, but leaves its decision to whoever the app itself has led there.
+  // Opened by a link, the application can be read, but only decided by users who opened it within the app.
   const link = await page.context().newPage()
   await link.goto(page.url())
   await message(link, number)
@@ -31,7 +31,7 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.reload()
   await button(page, '通过').waitFor()
   await page.goBack()
-  await openWaiting()
+  await openPendingList()
   await touch(page.locator('.page:visible .record-card', { hasText: number }))
   await tap(page, '通过')
   await tap(page, '确定')

@@ -3,7 +3,7 @@ import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('somebody reports a problem with a picture, a colleague deals with it, and the first one closes it', async () => {
+test('a user reports a problem with a picture, a colleague handles it, and the user closes it', async () => {
   const page = await phone.signIn()
   await tap(page, /问题管理/)
   await tap(page, '新增问题')
@@ -13,9 +13,9 @@ test('somebody reports a problem with a picture, a colleague deals with it, and 
   await tap(page, '添加附件')
   await page.getByLabel('图片').setInputFiles({ name: '减速机.png', mimeType: 'image/png', buffer: Buffer.from('1') })
   await button(page, '减速机.png').waitFor()
-  const files = page.waitForRequest(/insertImg$/)
+  const filesRequest = page.waitForRequest(/insertImg$/)
   await tap(page, '提交')
-  expect((await files).postDataJSON()).toMatchObject({ fileType: 1, accessoryList: [{ fileName: '减速机.png' }] })
+  expect((await filesRequest).postDataJSON()).toMatchObject({ fileType: 1, accessoryList: [{ fileName: '减速机.png' }] })
 
   const colleague = await phone.signIn('quondel')
   await tap(colleague, /问题管理/)
@@ -27,15 +27,15 @@ test('somebody reports a problem with a picture, a colleague deals with it, and 
   await tap(colleague, '提交')
   await message(colleague, '处理结果不能为空')
   await touch(colleague.getByRole('radio', { name: '已处理', exact: true }))
-  const handled = colleague.waitForRequest(/insertDealPm$/)
+  const handlingRequest = colleague.waitForRequest(/insertDealPm$/)
   await tap(colleague, '提交')
-  expect((await handled).postDataJSON()).toMatchObject({ treatmentMeas: '更换轴承', processResult: '1', longTerm: false })
+  expect((await handlingRequest).postDataJSON()).toMatchObject({ treatmentMeas: '更换轴承', processResult: '1', longTerm: false })
 
   await page.reload()
-  const own = page.getByRole('article').filter({ hasText: '减速机有异响' })
-  const closed = page.waitForRequest(/closeTask$/)
-  await touch(own.getByRole('button', { name: '关闭' }))
+  const reportedProblem = page.getByRole('article').filter({ hasText: '减速机有异响' })
+  const closeRequest = page.waitForRequest(/closeTask$/)
+  await touch(reportedProblem.getByRole('button', { name: '关闭' }))
   await tap(page, '确定')
-  await closed
-  await own.getByText('已关闭').waitFor()
+  await closeRequest
+  await reportedProblem.getByText('已关闭').waitFor()
 })

@@ -6,19 +6,19 @@ const phone = usePhone()
 
 const ok = (page: Page, at: number) => touch(page.getByRole('radio', { name: 'OK' }).nth(at))
 
-/** The items that every inspection begins with: what is judged by eye, and then what is measured; a text is typed. */
+/** Items of every inspection. A number is the count of samples that are judged by eye, texts are the values of measured ones. */
 const items: [name: string, samples: string[] | number][] = [
   ['表面无划痕、无锈蚀', 3],
   ['标识清晰，与图纸一致', 2],
   ['外径', ['25.021', '25.02', '25', '25', '24.98']],
-  // Its lower limit is 0.
+  // The lower limit of this item is 0.
   ['平面度', ['0', '0.05', '0.01']],
   ['绝缘电阻', ['100', '120']],
   ['空载噪声', ['65', '60.5']],
   ['每箱数量', ['24']],
 ]
 
-/** Goes from the first item to the last one, which is left to be handed in. */
+/** Fills in all items, and stops at the last one, which the caller submits. */
 async function enterItems(page: Page, name: string, hasTitle: (name: string, at: number) => string) {
   for (const [at, [item, samples]] of items.entries()) {
     await page.getByRole('heading', { name: hasTitle(item, at), exact: true }).waitFor()
@@ -33,7 +33,7 @@ async function enterItems(page: Page, name: string, hasTitle: (name: string, at:
   }
 }
 
-test('quondel goes through the items of a final inspection, and hands in what came out', async () => {
+test('in quondel, the items of a final inspection are filled in one by one, and the result is submitted', async () => {
   const page = await phone.signIn('quondel')
   await tap(page, /完工检验/)
   await tab(page, /我的任务/)
@@ -42,12 +42,12 @@ test('quondel goes through the items of a final inspection, and hands in what ca
   await tap(page, '提交')
   await message(page, '检验单信息')
   await pick(page, field(page, '处理结果'), '返工')
-  const sent = await sentTo(page, /taskCheckout\/submitFromApp$/, () => tap(page, '提交', 1))
-  expect(sent).toMatchObject({ checkoutResult: '2', isAudit: '1', generalResultNum: 1, sampleNonconformityNum: 1 })
+  const body = await sentTo(page, /taskCheckout\/submitFromApp$/, () => tap(page, '提交', 1))
+  expect(body).toMatchObject({ checkoutResult: '2', isAudit: '1', generalResultNum: 1, sampleNonconformityNum: 1 })
   await page.getByRole('heading', { name: '完工检验' }).waitFor()
 })
 
-test('vantrel inspects the last period of a patrol, and hands in the patrol with it', async () => {
+test('in vantrel, a patrol is submitted together with its last period', async () => {
   const page = await phone.signIn('vantrel')
   await tap(page, /过程巡检/)
   await tap(page, '检验填报', 1)
@@ -58,8 +58,8 @@ test('vantrel inspects the last period of a patrol, and hands in the patrol with
   await pick(page, field(page, '处理结果'), '返工')
   await tap(page, '提交', 1)
   await message(page, '已完成最后一个时段，是否提交整个巡检任务？')
-  const sent = await sentTo(page, /inspTask\/updateComplete$/, () => tap(page, '确定'))
-  expect(sent).toMatchObject({ standardType: 'PQC', checkPoint: 'PI', id: expect.stringMatching(/^inspTask-/) })
+  const body = await sentTo(page, /inspTask\/updateComplete$/, () => tap(page, '确定'))
+  expect(body).toMatchObject({ standardType: 'PQC', checkPoint: 'PI', id: expect.stringMatching(/^inspTask-/) })
   await page.getByRole('heading', { name: '过程巡检' }).waitFor()
   await button(page, '检验填报').waitFor()
 })

@@ -3,7 +3,7 @@ import { button, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('a message lies above the camera, so that nobody waits for a photo that could not be read', async () => {
+test('a message about an unreadable photo is shown above the camera', async () => {
   const page = await phone.signIn()
   await touch(page.locator('.tab-bar-scan'))
   await button(page, '拍照识别').waitFor()
@@ -11,7 +11,7 @@ test('a message lies above the camera, so that nobody waits for a photo that cou
   const message = page.locator('.notice', { hasText: '未识别到条码' })
   await message.waitFor()
   const isOnTop = await message.evaluate((notice: HTMLElement) => {
-    // Messages let touches through, and would not be found at their place.
+    // Messages ignore touches, and `elementFromPoint` would not return them.
     notice.style.pointerEvents = 'auto'
     const { left, top, width, height } = notice.getBoundingClientRect()
     return notice.contains(document.elementFromPoint(left + width / 2, top + height / 2))
@@ -19,9 +19,9 @@ test('a message lies above the camera, so that nobody waits for a photo that cou
   expect(isOnTop).toBe(true)
 })
 
-test('a back key that bounces closes the popup, and the next press its page', async () => {
+test('a bouncing back key closes only the popup, and the next press closes the page', async () => {
   const page = await phone.signIn()
-  const shown = page.locator('.page:visible')
+  const visiblePage = page.locator('.page:visible')
   await tap(page, /库存查询/)
   await tap(page, '筛选')
   await page.getByRole('dialog').waitFor()
@@ -29,6 +29,6 @@ test('a back key that bounces closes the popup, and the next press its page', as
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
   await expect.poll(() => page.url()).toMatch(/stockCheck\/index$/)
   await page.evaluate(() => history.back())
-  await expect.poll(() => shown.getAttribute('data-page')).toBe('/pages/kzrhome/workbench/index')
+  await expect.poll(() => visiblePage.getAttribute('data-page')).toBe('/pages/kzrhome/workbench/index')
   expect(page.url()).toMatch(/workbench\/index$/)
 })

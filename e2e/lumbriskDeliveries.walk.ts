@@ -4,10 +4,10 @@ import { card, newestNumber } from './sales.ts'
 
 const phone = usePhone()
 
-test('what a customer did not order is delivered at a cost, approved, and cancelled with a reason', async () => {
+test('a delivery without an order is created with a cost, approved, and cancelled with a reason', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /销售发货/)
-  const known = await newestNumber(page)
+  const previousNumber = await newestNumber(page)
   await pick(page, button(page, '新增'), '按客户发货')
   await touch(field(page, '客户名称'))
   await touch(page.getByRole('radio', { name: /恒达/ }))
@@ -24,8 +24,8 @@ test('what a customer did not order is delivered at a cost, approved, and cancel
   await field(page, '本次发货数量').fill('3')
   await tap(page, '提交')
   await pick(page, field(page, '审批模板'), '单据审批')
-  const sent = await sentTo(page, /createByCustomer$/, () => tap(page, '提交', 1))
-  expect(sent).toMatchObject({
+  const body = await sentTo(page, /createByCustomer$/, () => tap(page, '提交', 1))
+  expect(body).toMatchObject({
     operationCode: 'confirm',
     requiredApproval: 'true',
     processId: 'flow-document',
@@ -34,7 +34,7 @@ test('what a customer did not order is delivered at a cost, approved, and cancel
     omDeliverCostsList: [{ omCostItem: '加急运费', omCostAmount: '120' }],
   })
 
-  const number = await newestNumber(page, known)
+  const number = await newestNumber(page, previousNumber)
   await page.goBack()
   await tab(page, /^审批/)
   await tap(page, /待审批/)
@@ -50,6 +50,6 @@ test('what a customer did not order is delivered at a cost, approved, and cancel
   await tap(page, '取消发货')
   await page.getByPlaceholder('请填写取消原因').fill('客户改期')
   await tap(page, '确定')
-  const cancelled = await sentTo(page, /cancelDeliverOrder$/, () => tap(page, '确定'))
-  expect(cancelled).toEqual({ omDeliverorder: number, omCancelReason: '客户改期' })
+  const cancelBody = await sentTo(page, /cancelDeliverOrder$/, () => tap(page, '确定'))
+  expect(cancelBody).toEqual({ omDeliverorder: number, omCancelReason: '客户改期' })
 })

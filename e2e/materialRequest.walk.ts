@@ -3,7 +3,7 @@ import { field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('a workshop asks for the material of a task, and sees what the warehouse has issued', async () => {
+test('a workshop requests the material of a task, and sees what the warehouse has issued', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /生产领料申请/)
   await tap(page, '新增领料')
@@ -14,16 +14,16 @@ test('a workshop asks for the material of a task, and sees what the warehouse ha
   await field(page, '领料套数').fill('10')
   await tap(page, '确认')
   await message(page, '行[2] M-2002')
-  const sent = page.waitForRequest(/product\/pick\/commit$/)
+  const request = page.waitForRequest(/product\/pick\/commit$/)
   await tap(page, '保存并提交')
-  const ofTask = { taskId: 'SC2602#20', warehouseCode: 'W101' }
-  expect((await sent).postDataJSON()).toMatchObject({
+  const taskFields = { taskId: 'SC2602#20', warehouseCode: 'W101' }
+  expect((await request).postDataJSON()).toMatchObject({
     pickType: 'quotaPick',
     factoryCode: 'F1',
     workshopCode: 'C02',
     detailList: [
-      { ...ofTask, itemCode: 'M-2001', applyPickQty: 21, pickNumber: 10 },
-      { ...ofTask, itemCode: 'M-2002', applyPickQty: 10, pickNumber: '10.0000' },
+      { ...taskFields, itemCode: 'M-2001', applyPickQty: 21, pickNumber: 10 },
+      { ...taskFields, itemCode: 'M-2002', applyPickQty: 10, pickNumber: '10.0000' },
     ],
   })
   await page.getByText('待出库').first().waitFor()

@@ -3,9 +3,9 @@ import { expect, test } from 'vitest'
 import { button, field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
-const document = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+const documentCard = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 
-async function takeMould(page: Page, mould: string) {
+async function addMould(page: Page, mould: string) {
   await tap(page, '添加模具')
   await page.getByRole('checkbox').first().waitFor()
   await scan(page, mould)
@@ -13,20 +13,20 @@ async function takeMould(page: Page, mould: string) {
   await tap(page, /^确认/)
 }
 
-test('a mould is put on a shelf, leaves for a work order and comes back', async () => {
+test('a mould is put away, issued for a work order and returned', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /模具上架/)
   await tap(page, '新增')
-  await takeMould(page, 'MC1')
+  await addMould(page, 'MC1')
   await field(page, '申请上架数量').fill('1')
   await pick(page, button(page, '厂别'), '第一工厂')
   await tap(page, '存放位置')
   await page.getByPlaceholder('输入关键字进行过滤').fill('B-02')
   await touch(page.getByRole('radio', { name: 'B-02', exact: true }).first())
   await tap(page, '确认')
-  const shelved = page.waitForRequest(/moldPutawayDetail\/submit$/)
+  const putawayRequest = page.waitForRequest(/moldPutawayDetail\/submit$/)
   await tap(page, '提交')
-  expect((await shelved).postDataJSON().detailList).toMatchObject([{ moldCode: 'MC1', warehouseSpace: 'W101-B-02' }])
+  expect((await putawayRequest).postDataJSON().detailList).toMatchObject([{ moldCode: 'MC1', warehouseSpace: 'W101-B-02' }])
   await button(page, '新增').waitFor()
   await tap(page, '返回')
 
@@ -35,17 +35,17 @@ test('a mould is put on a shelf, leaves for a work order and comes back', async 
   await field(page, '生产工单号').fill('SC2699')
   await pick(page, button(page, '申请人'), '赵国强')
   await tap(page, '确认')
-  await touch(document(page, 'SC2699').getByRole('button', { name: '编辑' }))
-  await takeMould(page, 'MJ-003')
+  await touch(documentCard(page, 'SC2699').getByRole('button', { name: '编辑' }))
+  await addMould(page, 'MJ-003')
   await tap(page, '提交')
-  await document(page, 'SC2699').getByText('已出库').waitFor()
+  await documentCard(page, 'SC2699').getByText('已出库').waitFor()
   await tap(page, '返回')
 
   await tap(page, /模具入库/)
   await tap(page, '新增')
-  await takeMould(page, 'MJ-003')
-  const returned = page.waitForRequest(/saveSubItem$/)
+  await addMould(page, 'MJ-003')
+  const returnRequest = page.waitForRequest(/saveSubItem$/)
   await tap(page, '提交')
-  expect((await returned).postDataJSON().moldList).toMatchObject([{ moldNo: 'MJ-003' }])
+  expect((await returnRequest).postDataJSON().moldList).toMatchObject([{ moldNo: 'MJ-003' }])
   await message(page, '已入库')
 })

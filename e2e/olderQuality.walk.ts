@@ -3,7 +3,7 @@ import { button, field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('an inspection is given to somebody, filled in, handed in and passed', async () => {
+test('an inspection is assigned, filled in, submitted and approved', async () => {
   const page = await phone.signIn()
   const find = async (menu: RegExp, number: string) => {
     await tap(page, menu)
@@ -29,9 +29,9 @@ test('an inspection is given to somebody, filled in, handed in and passed', asyn
   await tap(page, '添加附件')
   await page.getByLabel('图片').setInputFiles({ name: '外观.v2.png', mimeType: 'image/png', buffer: Buffer.from('1') })
   await button(page, '外观.v2.png').waitFor()
-  const sent = page.waitForRequest(request => request.url().endsWith('/appUpdate'))
+  const saveRequest = page.waitForRequest(request => request.url().endsWith('/appUpdate'))
   await tap(page, '保存')
-  expect((await sent).postDataJSON()).toMatchObject({
+  expect((await saveRequest).postDataJSON()).toMatchObject({
     qualifiedNum: 18,
     unqualifiedNum: 2,
     checkResult: 'unqualified',
@@ -53,11 +53,11 @@ test('an inspection is given to somebody, filled in, handed in and passed', asyn
   await touch(page.getByRole('radio', { name: '表面划伤' }))
   await tap(page, '确认')
   await field(page, '处理数量').fill('2')
-  const handled = page.waitForRequest(request => request.url().includes('/createBatchPoorRecord/'))
+  const handlingRequest = page.waitForRequest(request => request.url().includes('/createBatchPoorRecord/'))
   await tap(page, '保存')
-  expect((await handled).postDataJSON()).toMatchObject([{ mainDefectsStr: '表面划伤', poorHandleNum: 2 }])
+  expect((await handlingRequest).postDataJSON()).toMatchObject([{ mainDefectsStr: '表面划伤', poorHandleNum: 2 }])
   await tap(page, '提交审批')
   await tap(page, '确定')
-  // It waits for its approval now, and not to be handled.
+  // The record now waits for approval, and no longer for its handling.
   await page.locator('.check-card', { hasText: number! }).waitFor({ state: 'hidden' })
 })

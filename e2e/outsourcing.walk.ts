@@ -3,7 +3,7 @@ import { button, field, message, pick, tab, tap, touch, usePhone } from './phone
 
 const phone = usePhone()
 
-test('two steps go to one supplier, and of what he delivers a part is refused', async () => {
+test('two steps are outsourced to one supplier, and a part of a delivery is rejected', async () => {
   const page = await phone.signIn('vantrel')
   await tap(page, /委外任务/)
   for (const step of ['镀锌 M-3002', '表面喷涂 M-3002']) await touch(page.getByRole('checkbox', { name: step }).first())
@@ -15,9 +15,9 @@ test('two steps go to one supplier, and of what he delivers a part is refused', 
     await tap(page, '确定')
     await pick(page, button(page, '工序产出'), /M-1002/)
   }
-  const saved = page.waitForRequest(/saveOrUpdate$/)
+  const saveRequest = page.waitForRequest(/saveOrUpdate$/)
   await tap(page, '保存')
-  const order = (await saved).postDataJSON()
+  const order = (await saveRequest).postDataJSON()
   expect(order.productDetailList).toMatchObject([{ outsourceNum: '120' }, { outsourceNum: '120' }])
 
   await tab(page, '委外加工单')
@@ -30,9 +30,9 @@ test('two steps go to one supplier, and of what he delivers a part is refused', 
   await touch(page.getByRole('article').filter({ hasText: '新建' }).first())
   await field(page, '铝合金型材').fill('12')
   await field(page, /控制面板总成/).fill('0')
-  const refused = page.waitForRequest(/saveOrSubmit$/)
+  const rejectionRequest = page.waitForRequest(/saveOrSubmit$/)
   await tap(page, '提交')
-  expect((await refused).postDataJSON()).toMatchObject({
+  expect((await rejectionRequest).postDataJSON()).toMatchObject({
     submit: true,
     rejectionDetailList: [{ rejectionNum: 12 }, { rejectionNum: 0 }],
   })

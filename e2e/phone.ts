@@ -7,8 +7,8 @@ import { called } from '../src/testing/names.ts'
 import { signIn, type Account } from './signIn.ts'
 
 /**
- * A phone with the built app, and a factory of its own, in which nobody else books anything meanwhile. Each walk fails on an error
- * that a screen raised and on a page that is missing.
+ * Opens the built app with a backend of its own, so that other walks do not interfere. A walk fails if a screen raises an error
+ * or a page is missing.
  */
 export function usePhone() {
   let browser: Browser
@@ -18,7 +18,7 @@ export function usePhone() {
   let isOffline = false
 
   beforeAll(async () => {
-    // As `npm start` does.
+    // Serves the app like `npm start`.
     const root = `${import.meta.dirname}/..`
     server = await preview({ root, mode: 'embedded', preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
     browser = await chromium.launch({ executablePath: browserPath() })
@@ -38,21 +38,21 @@ export function usePhone() {
     const page = await context.newPage()
     page.setDefaultTimeout(120_000)
     page.on('pageerror', error => faults.push(error.message))
-    page.on('console', told => {
-      if (told.type() === 'error' && !(isOffline && told.text().includes('net::ERR_'))) faults.push(told.text())
+    page.on('console', entry => {
+      if (entry.type() === 'error' && !(isOffline && entry.text().includes('net::ERR_'))) faults.push(entry.text())
     })
     await page.goto(home() + address.replace(/^\//, ''))
     return page
   }
 
-  /** Opens the app as somebody who has used it before and signs in. */
+  /** Opens the app without its launch screens, and signs in. */
   async function openSignedIn(account?: Account): Promise<Page> {
     const page = await open()
     await signIn(page, account)
     return page
   }
 
-  /** What the browser says of calls without a network is no fault. */
+  /** Disconnects the page. Errors that the browser then logs for calls without a network are ignored. */
   async function goOffline(page: Page) {
     isOffline = true
     await page.context().setOffline(true)
@@ -61,7 +61,7 @@ export function usePhone() {
   return { home, open, signIn: openSignedIn, goOffline }
 }
 
-// The words of src/testing/phone.ts, for the page of a phone.
+// Helpers with the names of src/testing/phone.ts, for the page of a phone.
 
 export { touch }
 
@@ -75,7 +75,7 @@ export const field = (page: Page, label: Name, at = 0) => page.getByRole('textbo
 
 export const message = (page: Page, text: Name) => page.getByText(text).waitFor()
 
-/** As the built-in scanner of a handheld writes. Nobody presses its key twice in a blink. */
+/** Types codes like the built-in scanner of a handheld, with a pause between two scans. */
 export async function scan(page: Page, ...codes: string[]) {
   for (const code of codes) {
     await page.waitForTimeout(200)
@@ -92,13 +92,13 @@ export async function pick(page: Page, row: Locator, ...names: Name[]) {
   }
 }
 
-// What only the walks say.
+// Helpers that only the walks have.
 
 export const tab = (page: Page, name: Name) => touch(page.getByRole('tab', { name }))
 
-/** What is sent there once the user has done something. */
+/** Runs `act`, and returns the body that it sends to an address with this ending. */
 export async function sentTo(page: Page, ending: RegExp, act: () => Promise<unknown>) {
-  const request = page.waitForRequest(sent => sent.method() !== 'GET' && ending.test(sent.url()))
+  const request = page.waitForRequest(candidate => candidate.method() !== 'GET' && ending.test(candidate.url()))
   await act()
   return (await request).postDataJSON()
 }

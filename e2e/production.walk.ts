@@ -3,7 +3,7 @@ import { field, message, pick, scan, tab, tap, touch, usePhone } from './phone.t
 
 const phone = usePhone()
 
-test('a task is fed, begun and reported, and what was made lies in stock', async () => {
+test('a task gets its material, is started and reported, and its product is in stock', async () => {
   const page = await phone.signIn('bremoth')
   await tap(page, /生产任务/)
   await touch(page.getByText('SC2602#10').first())
@@ -22,9 +22,9 @@ test('a task is fed, begun and reported, and what was made lies in stock', async
   await touch(field(page, '批次属性'))
   await touch(page.getByRole('checkbox', { name: '灰色' }))
   await tap(page, '确定')
-  const reported = page.waitForResponse(/kzrMeWorkOrderOperateRecord\/commit$/)
+  const reportResponse = page.waitForResponse(/kzrMeWorkOrderOperateRecord\/commit$/)
   await tap(page, '确认，并入库')
-  const answer = await reported
+  const answer = await reportResponse
   expect(answer.request().postDataJSON()).toMatchObject({
     productionOrderCode: 'SC2602#10',
     isChecked: '0',
@@ -42,7 +42,7 @@ test('a task is fed, begun and reported, and what was made lies in stock', async
   await message(page, '12/--/12')
 })
 
-test('what has to be inspected in full lies in stock by what was found', async () => {
+test('the result of a full inspection determines what goes into stock', async () => {
   const page = await phone.signIn()
   await tap(page, /生产报工/)
   await scan(page, 'SC2601#20')
@@ -57,10 +57,10 @@ test('what has to be inspected in full lies in stock by what was found', async (
   await tap(page, '全检')
   await field(page, '数量').fill('18')
   await pick(page, field(page, '入库仓库'), '成品仓')
-  const sent = page.waitForRequest(/reportAfterCheck$/)
+  const request = page.waitForRequest(/reportAfterCheck$/)
   await tap(page, '提交')
   await message(page, /^还有2未归类/)
   await tap(page, '确定')
-  expect((await sent).postDataJSON().list[0]).toMatchObject({ qualityType: '良品', stockInNum: 18, warehouseCode: 'W102' })
+  expect((await request).postDataJSON().list[0]).toMatchObject({ qualityType: '良品', stockInNum: 18, warehouseCode: 'W102' })
   await message(page, '全检成功')
 })

@@ -3,7 +3,7 @@ import { field, message, pick, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('material that a workshop did not use up goes back, and the warehouse puts it away', async () => {
+test('a workshop returns unused material, and the warehouse puts it away', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /生产退料申请/)
   await tap(page, '新增退料')
@@ -12,9 +12,9 @@ test('material that a workshop did not use up goes back, and the warehouse puts 
   await touch(page.getByRole('checkbox', { name: /深沟球轴承.*可退料 10件/ }))
   await tap(page, '确定(1)')
   await field(page, '申请退料数量').fill('6')
-  const sent = page.waitForRequest(/kzrStockIn\/update-stock-in$/)
+  const request = page.waitForRequest(/kzrStockIn\/update-stock-in$/)
   await tap(page, '保存并提交')
-  expect((await sent).postDataJSON()).toMatchObject({
+  expect((await request).postDataJSON()).toMatchObject({
     status: 'todo',
     stockInDetailCommandList: [{ materialNo: 'M-2002', applyQuantity: 6, warehouseCode: 'W101' }],
   })
@@ -25,10 +25,10 @@ test('material that a workshop did not use up goes back, and the warehouse puts 
   await tap(page, /^生产退料/)
   await touch(page.getByText(/^RK/).first())
   await message(page, '0/6')
-  const posted = page.waitForRequest(/create-stock-in-work$/)
+  const putawayRequest = page.waitForRequest(/create-stock-in-work$/)
   await tap(page, '保存并提交')
-  // Where the workshop wants it.
-  const [{ batchNoStockCommandList: batches }] = (await posted).postDataJSON().stockInWorkDetailCommandList
+  // The workshop has requested this place.
+  const [{ batchNoStockCommandList: batches }] = (await putawayRequest).postDataJSON().stockInWorkDetailCommandList
   expect(batches).toMatchObject([{ quantity: 6, warehouseCode: 'W101' }])
   await page.getByPlaceholder('单据编号').waitFor()
   await page.goBack()

@@ -3,7 +3,7 @@ import { button, field, message, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('ordered steel arrives, is sent to inspection, and an inspector finds it in his list', async () => {
+test('ordered steel arrives, is sent to inspection, and is in the list of the inspectors', async () => {
   const page = await phone.signIn('arvelin')
   await tap(page, /采购到货/)
   await tap(page, '新增')
@@ -12,9 +12,9 @@ test('ordered steel arrives, is sent to inspection, and an inspector finds it in
   await page.getByText('M-1002').first().waitFor()
   await touch(page.getByRole('checkbox', { name: 'M-1002' }).first())
   await field(page, '送货数量').fill('12.5')
-  const created = page.waitForResponse(answer => answer.url().endsWith('/purchaseArrival/createByPurchaseOrder'))
+  const createResponse = page.waitForResponse(answer => answer.url().endsWith('/purchaseArrival/createByPurchaseOrder'))
   await tap(page, '送货')
-  const number = (await (await created).json()).msg.split(',')[1]
+  const number = (await (await createResponse).json()).msg.split(',')[1]
 
   await touch(page.getByText(number))
   await tab(page, '物料明细')

@@ -6,7 +6,7 @@ const phone = usePhone()
 
 const choice = (page: Page, name: string) => touch(page.getByRole('radio', { name }))
 
-/** Judges all items of some groups, the last of them the only one of its own. */
+/** Passes all items of some groups. The last group must be "其他", whose only item is then shown as passed. */
 async function passItems(page: Page, ...groups: [name: RegExp, items: number][]) {
   for (const [name, items] of groups) {
     await tab(page, name)
@@ -17,7 +17,7 @@ async function passItems(page: Page, ...groups: [name: RegExp, items: number][])
   await message(page, /^每箱数量.*检验结果OK$/)
 }
 
-test('a final inspection is measured, judged and sent for approval, and its approver sees all of it', async () => {
+test('a final inspection is filled in and sent for approval, and the approver sees the whole result', async () => {
   const page = await phone.signIn()
   await tap(page, /完工检验/)
   await tab(page, /我的任务/)
@@ -29,19 +29,19 @@ test('a final inspection is measured, judged and sent for approval, and its appr
   await tap(page, /^NG/)
   await tap(page, '尺寸超差')
   await tap(page, '确定')
-  const judged = (body: { resultItemDTOList: Record<string, string>[] }) =>
+  const resultsOf = (body: { resultItemDTOList: Record<string, string>[] }) =>
     body.resultItemDTOList.map(sample => [sample.checkoutValue, sample.checkoutResult, sample.qualityDefectIdStr])
-  expect(judged(await sentTo(page, /taskItemResult\/updateBatch$/, () => tap(page, '下一项')))).toEqual([
+  expect(resultsOf(await sentTo(page, /taskItemResult\/updateBatch$/, () => tap(page, '下一项')))).toEqual([
     ['25.021', '2', '尺寸超差'],
     ['25.02', '1', ''],
     ['25', '1', ''],
     ['25', '1', ''],
     ['24.98', '1', ''],
   ])
-  // Its lower limit is 0.
+  // The lower limit of this item is 0.
   await message(page, '0 ~ 0.05 mm')
   for (const [at, value] of ['0', '0.05', '0.01'].entries()) await field(page, `样本${at + 1}`).fill(value)
-  expect(judged(await sentTo(page, /taskItemResult\/updateBatch$/, () => tap(page, '保存并关闭')))).toEqual([
+  expect(resultsOf(await sentTo(page, /taskItemResult\/updateBatch$/, () => tap(page, '保存并关闭')))).toEqual([
     ['0', '1', ''],
     ['0.05', '1', ''],
     ['0.01', '1', ''],
@@ -102,7 +102,7 @@ test('an approver sees the pictures and documents of a result', async () => {
   expect((await report).suggestedFilename()).toBe('检验报告.pdf')
 })
 
-test('a time slot is added to a patrol, inspected and handed in', async () => {
+test('a time slot is added to a patrol, inspected and submitted', async () => {
   const page = await phone.signIn()
   await tap(page, /过程检验/)
   await tab(page, /我的任务/)
@@ -136,7 +136,7 @@ test('a time slot is added to a patrol, inspected and handed in', async () => {
   await button(page, /08:00 - 09:00\s*已完成/).waitFor()
 })
 
-test('the totals of a final inspection are kept and handed in, with a defect and its picture', async () => {
+test('the totals of a final inspection are saved and submitted, with a defect and its picture', async () => {
   const page = await phone.signIn('pelmora')
   await tap(page, /完工检验/)
   await tab(page, /我的任务/)
@@ -156,9 +156,9 @@ test('the totals of a final inspection are kept and handed in, with a defect and
   await tap(page, '添加附件')
   await page.getByLabel('图片').setInputFiles({ name: '划伤.png', mimeType: 'image/png', buffer: Buffer.from('1') })
 
-  const handedIn = page.waitForRequest(/simplifyCheckSubmitFromApp$/)
-  const { taskSimpleResultDTOList, ...kept } = await sentTo(page, /simplifyCheckFromApp$/, () => tap(page, '保存并提交'))
-  expect(kept).toEqual({
+  const submitRequest = page.waitForRequest(/simplifyCheckSubmitFromApp$/)
+  const { taskSimpleResultDTOList, ...savedTotals } = await sentTo(page, /simplifyCheckFromApp$/, () => tap(page, '保存并提交'))
+  expect(savedTotals).toEqual({
     taskCheckoutId: expect.stringMatching(/^taskCheckout-/),
     batchNum: 100,
     sampleNum: '13',
@@ -175,7 +175,7 @@ test('the totals of a final inspection are kept and handed in, with a defect and
   expect(taskSimpleResultDTOList).toEqual([
     { defectLevel: '2', defectNum: '3', qualityDefectId: expect.stringMatching(/^qualityDefect-/) },
   ])
-  const form = { ...kept, id: kept.taskCheckoutId, checkoutUser: 'user-pelmora', isSyncTemplate: '' }
-  expect((await handedIn).postDataJSON()).toEqual(form)
+  const form = { ...savedTotals, id: savedTotals.taskCheckoutId, checkoutUser: 'user-pelmora', isSyncTemplate: '' }
+  expect((await submitRequest).postDataJSON()).toEqual(form)
   await page.getByRole('heading', { name: '完工检验' }).waitFor()
 })

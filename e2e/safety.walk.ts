@@ -3,7 +3,7 @@ import { button, field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('lumbrisk checks the places of a factory, finds two things unsafe and hands the check in', async () => {
+test('in lumbrisk, a safety check with two problems is filled in and submitted', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /安全检查/)
   await tap(page, '新增检查')
@@ -22,9 +22,9 @@ test('lumbrisk checks the places of a factory, finds two things unsafe and hands
   await touch(page.getByText('油污未及时清理'))
   for (const at of [0, 1]) await field(page, '违章人员', at).fill('外协人员')
 
-  const saved = page.waitForRequest(request => request.url().endsWith('/yscm/app/record/addRecord'))
+  const saveRequest = page.waitForRequest(request => request.url().endsWith('/yscm/app/record/addRecord'))
   await tap(page, '确定')
-  const { address } = (await saved).postDataJSON()
+  const { address } = (await saveRequest).postDataJSON()
   expect(address).toMatchObject({ img: expect.stringContaining('现场.png'), recordResult: 'ABNORMAL' })
 
   await touch(page.getByText('郑海峰').locator('visible=true').first())

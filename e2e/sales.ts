@@ -1,16 +1,16 @@
 import type { Page } from 'playwright'
 import { field, touch } from './phone.ts'
 
-// The words of the walks through sales.
+// Helpers for the walks through sales.
 
 export const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text }).first()
 
-/** The number of the newest document in a list. After one was written, the list has it on top, and not the one that was `known`. */
-export async function newestNumber(page: Page, known?: string) {
+/** Number of the newest document in a list. After saving another one, waits until `previousNumber` is no longer on top. */
+export async function newestNumber(page: Page, previousNumber?: string) {
   const newest = page
     .getByRole('article')
     .first()
-    .filter({ hasText: /[A-Z]{2}\d+/, hasNotText: known })
+    .filter({ hasText: /[A-Z]{2}\d+/, hasNotText: previousNumber })
   return (await newest.textContent())!.match(/[A-Z]{2}\d+/)![0]
 }
 

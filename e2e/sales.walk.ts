@@ -4,7 +4,7 @@ import { card, chooseCustomer } from './sales.ts'
 
 const phone = usePhone()
 
-test('an order with another tax rate is kept, gets a picture, loses a line and is submitted', async () => {
+test('an order is saved with another tax rate, gets a picture, loses a line and is submitted', async () => {
   const page = await phone.signIn('quondel')
   await tap(page, /销售订单/)
   await tap(page, '新增')
@@ -19,8 +19,12 @@ test('an order with another tax rate is kept, gets a picture, loses a line and i
     await tap(page, '确定')
   }
   await tap(page, '选好了')
-  const kept = await sentTo(page, /Order\/create$/, () => tap(page, '保存'))
-  expect(kept).toMatchObject({ omState: '0', omOrdertaxrate: '9', productinfoCrFormList: [{ omTaxrate: 9 }, { omTaxrate: 9 }] })
+  const savedOrder = await sentTo(page, /Order\/create$/, () => tap(page, '保存'))
+  expect(savedOrder).toMatchObject({
+    omState: '0',
+    omOrdertaxrate: '9',
+    productinfoCrFormList: [{ omTaxrate: 9 }, { omTaxrate: 9 }],
+  })
 
   await touch(card(page, '草稿'))
   await tap(page, '添加附件')
@@ -32,11 +36,15 @@ test('an order with another tax rate is kept, gets a picture, loses a line and i
   await tap(page, '确定')
   await tap(page, '提交')
   await pick(page, field(page, '审批模板'), '销售订单审批')
-  const submitted = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交', 1))
-  expect(submitted).toMatchObject({ operationCode: 'confirm', omProductInfoList: [{ omProductmodel: 'M-2001' }], quantity: 10 })
+  const submittedOrder = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交', 1))
+  expect(submittedOrder).toMatchObject({
+    operationCode: 'confirm',
+    omProductInfoList: [{ omProductmodel: 'M-2001' }],
+    quantity: 10,
+  })
 })
 
-test('products of one class are gathered for an order, which then gets another customer and is submitted', async () => {
+test('products of one category are collected for an order, which then gets another customer and is submitted', async () => {
   const page = await phone.signIn('arvelin')
   await tap(page, /销售订单/)
   await tap(page, '新增')
@@ -59,10 +67,10 @@ test('products of one class are gathered for an order, which then gets another c
   await field(page, '金额(含税)').fill('70')
   await tap(page, '确定')
   await tap(page, '选好了', 1)
-  const kept = await sentTo(page, /Order\/create$/, () => tap(page, '保存'))
+  const savedOrder = await sentTo(page, /Order\/create$/, () => tap(page, '保存'))
   const brackets = { omProductmodel: 'M-3002', omQuantity: 30, omAllPackageNum: 3, omTaxSaleAmount: 5732.49 }
   const roller = { omProductmodel: 'M-4001', omQuantity: 1, omUnitprice: 61.95, omTaxSaleAmount: 70, omTaxAmount: 8.05 }
-  expect(kept).toMatchObject({
+  expect(savedOrder).toMatchObject({
     omState: '0',
     custCode: 'KH-001',
     omMerchandiser: '邓伟',
@@ -75,8 +83,8 @@ test('products of one class are gathered for an order, which then gets another c
   await tap(page, '编辑')
   await chooseCustomer(page, /联创/)
   await tap(page, '否')
-  const submitted = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交'))
-  expect(submitted).toMatchObject({
+  const submittedOrder = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交'))
+  expect(submittedOrder).toMatchObject({
     operationCode: 'confirm',
     custCode: 'KH-002',
     omMerchandiser: 'user-hanxue',
@@ -89,7 +97,7 @@ test('products of one class are gathered for an order, which then gets another c
   await message(page, '提交成功!')
 })
 
-test('what is missing of an order and of a product is found from one list', async () => {
+test('one list leads to the missing quantities of an order and of a product', async () => {
   const page = await phone.signIn('bremoth')
   await tap(page, /缺货分析/)
   await touch(card(page, 'XS'))

@@ -4,10 +4,10 @@ import { card, chooseCustomer, newestNumber } from './sales.ts'
 
 const phone = usePhone()
 
-test('an order with a calculated price needs an approval, and its approver changes a quantity before he passes it', async () => {
+test('an order with a calculated price needs an approval, and the approver changes a quantity first', async () => {
   const page = await phone.signIn('vantrel')
   await tap(page, /销售订单/)
-  const known = await newestNumber(page)
+  const previousNumber = await newestNumber(page)
   await tap(page, '新增')
   await chooseCustomer(page, /恒达/)
   await pick(page, field(page, '所属工厂'), '第一工厂')
@@ -36,7 +36,7 @@ test('an order with a calculated price needs an approval, and its approver chang
     productinfoCrFormList: [line, line],
   })
 
-  const number = await newestNumber(page, known)
+  const number = await newestNumber(page, previousNumber)
   await page.goBack()
   await tab(page, /^审批/)
   await tap(page, /待审批/)
@@ -45,18 +45,18 @@ test('an order with a calculated price needs an approval, and its approver chang
   await tap(page, '编辑')
   await field(page, '销售数量').fill('5')
   await tap(page, '确定')
-  const changed = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交'))
-  expect(changed).toMatchObject({ operationCode: 'updateorder', ccUsers: [], quantity: 6, omTaxSaleAmount: 216 })
+  const changedOrder = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交'))
+  expect(changedOrder).toMatchObject({ operationCode: 'updateorder', ccUsers: [], quantity: 6, omTaxSaleAmount: 216 })
   await tab(page, /审批信息/)
   await tap(page, '通过')
   await tap(page, '确定')
   await message(page, '操作成功')
 })
 
-test('boxes of twelve are ordered, and passed where lumbrisk decides', async () => {
+test('an order in boxes of twelve is approved by the service of lumbrisk', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /销售订单/)
-  const known = await newestNumber(page)
+  const previousNumber = await newestNumber(page)
   await tap(page, '新增')
   await touch(page.getByRole('radio', { name: /恒达/ }))
   await tab(page, /销售产品/)
@@ -73,14 +73,14 @@ test('boxes of twelve are ordered, and passed where lumbrisk decides', async () 
   const order = await sentTo(page, /Order\/create$/, () => tap(page, '提交', 1))
   expect(order.productinfoCrFormList).toMatchObject([{ salesUnitQuantity: 2, meteringCoefficient: 12, omQuantity: 24 }])
 
-  const number = await newestNumber(page, known)
+  const number = await newestNumber(page, previousNumber)
   await page.goBack()
   await tab(page, /^审批/)
   await tap(page, /待审批/)
   await touch(card(page, number))
-  const decided = await sentTo(page, /Audit/, async () => {
+  const decision = await sentTo(page, /Audit/, async () => {
     await tap(page, '通过')
     await tap(page, '确定')
   })
-  expect(decided.formData).toMatchObject({ businessKey: number })
+  expect(decision.formData).toMatchObject({ businessKey: number })
 })

@@ -4,10 +4,10 @@ import { button, field, message, pick, scan, tap, touch, usePhone } from './phon
 
 const phone = usePhone()
 
-async function post(page: Page) {
-  const sent = page.waitForRequest(/create-stock-in-work$/)
+async function submit(page: Page) {
+  const request = page.waitForRequest(/create-stock-in-work$/)
   await tap(page, '保存并提交')
-  return (await sent).postDataJSON()
+  return (await request).postDataJSON()
 }
 
 /** Enters the only batch of a line. */
@@ -20,7 +20,7 @@ async function enterBatch(page: Page, line: number, batchNo: string, quantity: s
   await message(page, `批次号: ${batchNo}`)
 }
 
-test('the goods of a document are put away in batches at two places, and lie there with their pieces', async () => {
+test('the goods of a document are put away in batches at two places, and are in stock with their serial numbers', async () => {
   const page = await phone.signIn()
   await tap(page, /采购入库/)
   await touch(page.getByText('宁波紧固件有限公司'))
@@ -41,7 +41,7 @@ test('the goods of a document are put away in batches at two places, and lie the
     await pick(page, field(page, '厂别', line), '第一工厂')
     await pick(page, field(page, '仓库/库区/库位', line), '原料仓', area, shelf)
   }
-  const { stockInWorkDetailCommandList: lines } = await post(page)
+  const { stockInWorkDetailCommandList: lines } = await submit(page)
   expect(
     lines.map(({ batchNoStockCommandList: [batch] }: { batchNoStockCommandList: Record<string, unknown>[] }) => [
       batch.batchNo,
@@ -65,7 +65,7 @@ test('the goods of a document are put away in batches at two places, and lie the
   await message(page, 'SF-1')
 })
 
-test('a scanned material is put away with a document that waits for it, after a question', async () => {
+test('a scanned material is put away for an open document, after a confirmation', async () => {
   const page = await phone.signIn('bremoth')
   await tap(page, /扫码入库/)
   await message(page, '请先扫码获取物料编码')
@@ -74,11 +74,11 @@ test('a scanned material is put away with a document that waits for it, after a 
   await field(page, '已入库数量/申请入库数量').waitFor()
   await scan(page, 'W103&1')
   await field(page, '本次入库数量').fill('2')
-  expect(await post(page)).toMatchObject({ operationType: 'confirmed', canEditFlag: false })
+  expect(await submit(page)).toMatchObject({ operationType: 'confirmed', canEditFlag: false })
   await message(page, '物料M-3001从未存放在线边仓，是否继续入库？')
-  const sent = page.waitForRequest(/create-stock-in-work$/)
+  const request = page.waitForRequest(/create-stock-in-work$/)
   await tap(page, '确定')
-  expect((await sent).postDataJSON()).toMatchObject({
+  expect((await request).postDataJSON()).toMatchObject({
     canEditFlag: true,
     stockInWorkDetailCommandList: [{ currentQuantity: 2, batchNoStockCommandList: [{ warehouseCode: 'W103', quantity: 2 }] }],
   })

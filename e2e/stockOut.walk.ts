@@ -5,16 +5,16 @@ import { button, field, message, scan, tap, touch, usePhone } from './phone.ts'
 const phone = usePhone()
 const batchNo = 'P26120017'
 
-async function post(page: Page, name: string) {
-  const sent = page.waitForRequest(/stock-out\/stock-(order-)?out-work$/)
+async function submit(page: Page, name: string) {
+  const request = page.waitForRequest(/stock-out\/stock-(order-)?out-work$/)
   await tap(page, name)
-  return (await sent).postDataJSON()
+  return (await request).postDataJSON()
 }
 
 const batchesOf = ({ stockOutWorkBatchCommandList }: { stockOutWorkBatchCommandList: Record<string, unknown>[] }) =>
   stockOutWorkBatchCommandList.map(({ batchNo: number, quantity }) => [number, quantity])
 
-test('a document is found by its label and issued with a batch and its piece', async () => {
+test('a document is found by its label and issued with a batch and a serial number', async () => {
   const page = await phone.signIn()
   await tap(page, /销售出库/)
   await message(page, 'XS26121023')
@@ -31,15 +31,15 @@ test('a document is found by its label and issued with a batch and its piece', a
   await message(page, '序列号合计：1')
   await tap(page, '确定')
   await button(page, '关联序列号（1）').waitFor()
-  const { operationType, stockOutNo, stockOutWorkDetailCommandList: lines } = await post(page, '保存并提交')
+  const { operationType, stockOutNo, stockOutWorkDetailCommandList: lines } = await submit(page, '保存并提交')
   expect([operationType, stockOutNo, lines.map(batchesOf)]).toEqual(['confirmed', 'XS26121022', [[], [[batchNo, 1]]]])
   expect(lines[1].stockOutWorkBatchCommandList[0].stockOutWorkSerialCommandList).toMatchObject([{ serialNo: `${batchNo}-2` }])
   await page.getByText('部分出库').first().waitFor()
 })
 
-test('proposed batches are confirmed by their labels, and the next visit proposes what is left', async () => {
+test('proposed batches are confirmed by their labels, and the next visit proposes the remaining quantity', async () => {
   const page = await phone.signIn('vantrel')
-  // The company has the oldest batch leave first.
+  // The tenant issues the oldest batches first.
   await page.route(/batchFifo$/, route => route.fulfill({ json: { code: 200, data: { status: 'Y' } } }))
   await tap(page, /销售出库/)
   await touch(page.getByText('XS26121024'))
@@ -52,7 +52,7 @@ test('proposed batches are confirmed by their labels, and the next visit propose
   await tap(page, /数量:/)
   await field(page, '本次出库').fill('1')
   await tap(page, '确定')
-  const { stockOutWorkDetailCommandList: lines } = await post(page, '保存并提交')
+  const { stockOutWorkDetailCommandList: lines } = await submit(page, '保存并提交')
   expect(batchesOf(lines[0])).toEqual([[batchNo, '1']])
   await message(page, '操作成功')
   await touch(page.getByText('XS26121024').first())
@@ -60,7 +60,7 @@ test('proposed batches are confirmed by their labels, and the next visit propose
   expect(await field(page, '本次出库数量').inputValue()).toBe('1')
 })
 
-test('a scanned material leaves against one of the documents that ask for it', async () => {
+test('a scanned material is issued for one of the documents that request it', async () => {
   const page = await phone.signIn('ostrelk')
   await tap(page, /扫码出库/)
   await message(page, '请先扫码获取物料编码')
@@ -72,17 +72,17 @@ test('a scanned material leaves against one of the documents that ask for it', a
   await message(page, '成品仓/A区/A-03')
   await scan(page, `{"batchNo":"${batchNo}","quantity":2}`)
   await field(page, '批次数量1').waitFor()
-  const { stockOutNo, stockOutWorkDetailCommandList: lines } = await post(page, '保存并提交')
+  const { stockOutNo, stockOutWorkDetailCommandList: lines } = await submit(page, '保存并提交')
   expect([stockOutNo, lines.length, batchesOf(lines[0])]).toEqual(['XS26121022', 1, [[batchNo, 2]]])
   await message(page, '出库成功')
 })
 
-test('a scanned batch leaves without a document', async () => {
+test('a scanned batch is issued without a document', async () => {
   const page = await phone.signIn('quondel')
   await tap(page, /扫码出库/)
   await message(page, '请扫描批次号，或选择物料')
   await scan(page, 'P26120001')
   await field(page, '出库数量').fill('40')
-  expect(await post(page, '出库')).toMatchObject({ materialNo: 'M-1001', currentQuantity: '40', auxiliaryQuantity: 2 })
+  expect(await submit(page, '出库')).toMatchObject({ materialNo: 'M-1001', currentQuantity: '40', auxiliaryQuantity: 2 })
   await message(page, '出库成功')
 })

@@ -3,7 +3,7 @@ import { field, message, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-/** A phone with the items of the first final inspection that the user has to do. */
+/** Opens the items of the first final inspection that is assigned to the user. */
 async function openItems() {
   const page = await phone.signIn()
   await tap(page, /完工检验/)
@@ -13,7 +13,7 @@ async function openItems() {
   return page
 }
 
-test('two inspectors work on one inspection: what both measured is kept, and nobody sends on what he has not seen', async () => {
+test('two inspectors work on one inspection: the values of both are kept, and nobody submits changes without having seen them', async () => {
   const [one, other] = [await openItems(), await openItems()]
   for (const page of [one, other]) {
     await tab(page, /^尺寸/)
@@ -23,7 +23,7 @@ test('two inspectors work on one inspection: what both measured is kept, and nob
   await field(other, '样本2').fill('25.01')
   await tap(one, '保存并关闭')
   await message(one, /^外径.*OK数1/)
-  // Where the service is slow, he does not wait for a further look at what he has seen just now.
+  // Moves the clock forward, so that the app checks for changes again when the form is saved.
   await other.evaluate(() => {
     const { now } = Date
     Date.now = () => now() + 20_000
@@ -41,7 +41,7 @@ test('two inspectors work on one inspection: what both measured is kept, and nob
   await tap(other, '确定')
   await tap(other, '保存并关闭')
   await message(other, /^平面度.*NG数1/)
-  // His list is older than that.
+  // This list was loaded before the other inspector saved.
   await tap(one, '一键合格')
   await message(one, /其中1项有NG样本，也将改为OK：平面度/)
   await tap(one, '确定')

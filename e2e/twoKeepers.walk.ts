@@ -7,7 +7,7 @@ const phone = usePhone()
 const openTake = (page: Page) => touch(page.getByText('原料仓/A区/--'))
 const count = (page: Page, material: number) => field(page, '盘点数量', material)
 
-test('two keepers count one stock take: both counts are kept, and once one has submitted it the other only reads', async () => {
+test('two keepers count one stock take: both counts are kept, and once it is submitted, the other one can only read it', async () => {
   const [one, other] = [await phone.signIn(), await phone.signIn()]
   for (const page of [one, other]) {
     await tap(page, /库存盘点/)

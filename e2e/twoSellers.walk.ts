@@ -14,7 +14,7 @@ const addPicture = async (page: Page, name: string) => {
   return page.getByLabel('图片').setInputFiles({ name, mimeType: 'image/png', buffer: Buffer.from('x') })
 }
 
-test('two sellers write on one order: what both entered is kept, and once one has submitted it the other only reads', async () => {
+test('two sellers edit one order: the changes of both are kept, and once it is submitted, the other one can only read it', async () => {
   const [one, other] = [await phone.signIn('quondel'), await phone.signIn('quondel')]
   for (const page of [one, other]) {
     await tap(page, /销售订单/)
@@ -34,8 +34,8 @@ test('two sellers write on one order: what both entered is kept, and once one ha
   await tap(other, '确定')
   await tap(other, '保存')
   await message(other, '内容刚刚更新，请核对后再提交')
-  const kept = await sentTo(other, /Order\/salesOrder/, () => tap(other, '保存'))
-  expect(kept).toMatchObject({ omContractNo: 'HT-2612', omProductInfoList: [{ omTaxUnitPrice: '20.0000' }, {}] })
+  const savedOrder = await sentTo(other, /Order\/salesOrder/, () => tap(other, '保存'))
+  expect(savedOrder).toMatchObject({ omContractNo: 'HT-2612', omProductInfoList: [{ omTaxUnitPrice: '20.0000' }, {}] })
   await message(other, '操作成功')
 
   for (const page of [one, other]) await openOrder(page)

@@ -3,28 +3,28 @@ import { writeAddress } from '../src/kit/pages/address.ts'
 import { givenTo } from '../src/testing/givenTo.ts'
 
 /**
- * Opens screens by their addresses, each with the record that the page before would hand over. Answers with the screen, which may
- * still be waiting for what it shows.
+ * Returns a function that opens a screen by its address, with the record that the previous page would pass. The screen may still
+ * be loading when it is returned.
  */
 export async function useVisits(page: Page, server: string) {
   const ticket = await page.evaluate(() => JSON.parse(localStorage.getItem('st-flag')!) as string)
-  const given = givenTo(async (ending, question) => {
-    const answer = await page.request.post(`${server}backend/api/${ending}`, { headers: { ticket }, data: question })
+  const fixtureFor = givenTo(async (ending, query) => {
+    const answer = await page.request.post(`${server}backend/api/${ending}`, { headers: { ticket }, data: query })
     const { data, result } = await answer.json()
     return data ?? result
   })
-  // Where a receipt is sent on, it waits in the store.
-  const order = (await given('/pages/_arvelin/kzrcsto/work-procedure/detail')).item
-  await page.evaluate(sentOn => localStorage.setItem('CSTO_CONTINUE', JSON.stringify(sentOn)), order)
+  // The page that continues a receipt reads its order from the storage.
+  const order = (await fixtureFor('/pages/_arvelin/kzrcsto/work-procedure/detail')).item
+  await page.evaluate(storedOrder => localStorage.setItem('CSTO_CONTINUE', JSON.stringify(storedOrder)), order)
 
   return async (address: string) => {
-    // The app starts anew with it, as with an entry of its own: one typed by hand may not say everything.
+    // Restarts the app at an entry of its history. An address that is typed by hand may not contain all data.
     await page.evaluate(
       entry => {
         history.pushState({}, '', `#${entry}`)
         location.reload()
       },
-      writeAddress(address, await given(address)),
+      writeAddress(address, await fixtureFor(address)),
     )
     return page.locator(`.page[data-page="${address}"]`)
   }

@@ -2,7 +2,7 @@ import { availableParallelism } from 'node:os'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from '../vite.config.ts'
 
-// The walk through all screens asks the app's own tables what there is.
+// The walk through all screens imports the tables of the app, so the walks need its configuration.
 export default mergeConfig(
   app,
   defineConfig({
@@ -11,11 +11,11 @@ export default mergeConfig(
     envDir: '..',
     test: {
       include: ['*.walk.ts'],
-      // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
+      // The tables import the first screens, whose controls import styles. Node.js cannot load these by itself.
       server: { deps: { inline: ['vant'] } },
-      // Each has a browser and a backend of its own: more at once are no faster.
+      // Each walk has a browser and a backend of its own, so more workers than processors are no faster.
       maxWorkers: availableParallelism(),
-      // A busy machine takes longer; while walks pass, a limit costs nothing.
+      // High limits, since a busy machine is slow, and passing walks do not wait for them.
       testTimeout: 600_000,
       hookTimeout: 600_000,
       expect: { poll: { timeout: 120_000 } },

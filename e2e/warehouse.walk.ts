@@ -11,11 +11,11 @@ test('a stock take is counted and submitted', async () => {
   await tap(page, /库存盘点/)
   await touch(page.getByText('月末盘点').or(page.getByText('原料仓/A区/--')).first())
   await field(page, '盘点数量').fill('175.5')
-  const sent = page.waitForRequest(/updateInventoryTask$/)
+  const request = page.waitForRequest(/updateInventoryTask$/)
   await tap(page, '保存并提交')
   await message(page, /未盘点，将按0提交/)
   await tap(page, '确定')
-  const { inventoryState, detailList } = (await sent).postDataJSON()
+  const { inventoryState, detailList } = (await request).postDataJSON()
   expect([inventoryState, detailList[0].inventoryResults, detailList[0].varianceQuantity]).toEqual(['counted', '盘平', 0])
   await message(page, '操作成功')
 })
@@ -33,12 +33,12 @@ async function newMove(page: Page) {
 }
 
 async function submit(page: Page) {
-  const sent = page.waitForRequest(/cerateStockMoveInfo$/)
+  const request = page.waitForRequest(/cerateStockMoveInfo$/)
   await tap(page, '提交')
-  return (await sent).postDataJSON()
+  return (await request).postDataJSON()
 }
 
-test('goods are scanned from shelf to shelf, and lie at their new place', async () => {
+test('a stock move is filled in by scans, and the goods are in stock at their new place', async () => {
   const page = await phone.signIn()
   await newMove(page)
   await touch(field(page, '单据日期'))
@@ -56,7 +56,7 @@ test('goods are scanned from shelf to shelf, and lie at their new place', async 
   await message(page, '12.5/--/12.5')
 })
 
-test('where each line has its own places, they are sent with it', async () => {
+test('in an edition with places for each line, they are sent with the line', async () => {
   const page = await phone.signIn('kelvarn')
   await newMove(page)
   expect(await submit(page)).toMatchObject({

@@ -3,7 +3,7 @@ import { button, field, message, pick, scan, tab, tap, usePhone } from './phone.
 
 const phone = usePhone()
 
-test('a barrel is reported by what a counted sample weighs', async () => {
+test('the quantity in a barrel is calculated from the weight of a counted sample', async () => {
   const page = await phone.signIn('pelmora')
   await tap(page, /生产报工/)
   await message(page, '扫描报工')
@@ -17,9 +17,9 @@ test('a barrel is reported by what a counted sample weighs', async () => {
   await field(page, '重量').fill('5.3')
   await tap(page, '确认校验')
   await message(page, '保存成功')
-  const sent = page.waitForRequest(/productionReportRecord\/insert$/)
+  const request = page.waitForRequest(/productionReportRecord\/insert$/)
   await tap(page, '确认报工')
-  expect((await sent).postDataJSON()).toEqual({
+  expect((await request).postDataJSON()).toEqual({
     workCenter: ['F1', 'C02', 'L21'],
     facCode: 'F1',
     workshopCode: 'C02',

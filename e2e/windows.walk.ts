@@ -3,7 +3,7 @@ import { field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-test('the windows of a device have one user: what another one signs out or in shows in all', async () => {
+test('all windows of a device have the same user: signing out or in affects all of them', async () => {
   const first = await phone.signIn()
   await touch(first.locator('.tab-bar').getByText('我的'))
   await touch(first.getByText('编辑资料'))

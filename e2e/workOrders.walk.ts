@@ -3,10 +3,10 @@ import { button, field, message, pick, scan, tab, tap, touch, usePhone } from '.
 
 const phone = usePhone()
 
-test('what somebody reports at his station is approved by somebody else', async () => {
+test('a report of a worker is approved by a manager', async () => {
   const worker = await phone.signIn()
   await tap(worker, /报工管理/)
-  // Nobody has begun with the first order.
+  // The first order has no reports yet.
   const order = worker.getByRole('article').first()
   const orderCode = (await order.getByText(/^WO/).textContent())!
   await scan(worker, 'S02&PRESS-2')
@@ -18,9 +18,9 @@ test('what somebody reports at his station is approved by somebody else', async 
   await touch(field(worker, '不良备注'))
   await field(worker, '划伤').fill('2')
   await tap(worker, '确定')
-  const sent = worker.waitForRequest(/insertReportList$/)
+  const request = worker.waitForRequest(/insertReportList$/)
   await tap(worker, '提交')
-  expect((await sent).postDataJSON()).toMatchObject([
+  expect((await request).postDataJSON()).toMatchObject([
     {
       orderCode,
       processName: '冲压',
@@ -51,24 +51,24 @@ test('what somebody reports at his station is approved by somebody else', async 
   await report.getByText('已审批').waitFor()
 })
 
-test('what is finished is inspected, and the people are paid by the day', async () => {
+test('a final inspection is ordered, and the wages of a day are listed', async () => {
   const page = await phone.signIn('kelvarn')
   await tap(page, /工单管理/)
   const order = page.getByRole('article').filter({ hasText: '生产中' }).first()
   const orderCode = (await order.getByText(/^WO/).textContent())!
-  const sent = page.waitForRequest(/finalInspection$/)
+  const request = page.waitForRequest(/finalInspection$/)
   await touch(order.getByRole('button', { name: '终检' }))
   await tap(page, '确定')
-  expect((await sent).postDataJSON()).toEqual([orderCode])
+  expect((await request).postDataJSON()).toEqual([orderCode])
   await message(page, '终检 成功!')
   await page.goBack()
 
   await tap(page, /员工工资/)
   const people = page.getByRole('article')
   await people.nth(1).waitFor()
-  const asked = page.waitForRequest(/queryRepRecordAccountWagePage$/)
+  const wageRequest = page.waitForRequest(/queryRepRecordAccountWagePage$/)
   await pick(page, field(page, '人员'), '邓伟')
-  const { createStartTime, createEndTime, repAccountList } = (await asked).postDataJSON()
+  const { createStartTime, createEndTime, repAccountList } = (await wageRequest).postDataJSON()
   expect([createEndTime, repAccountList]).toEqual([createStartTime, ['dengwei']])
   await people.filter({ hasText: /邓伟.*[1-9].*\/件.*[1-9].*\/元/ }).waitFor()
 })

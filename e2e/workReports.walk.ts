@@ -3,10 +3,10 @@ import { button, field, message, pick, tab, tap, touch, usePhone } from './phone
 
 const phone = usePhone()
 
-test('steps of an order are reported at once, one of them in boxes, once what was wrong is mended', async () => {
+test('several steps of an order are reported together, one of them in boxes, after a mistake is corrected', async () => {
   const page = await phone.signIn()
   await tap(page, /报工管理/)
-  // 100 of them are in a box.
+  // A box holds 100 pieces of this product.
   await touch(page.getByRole('article').filter({ hasText: '六角法兰面螺栓' }).first())
   await tap(page, '批量报工')
   await pick(page, button(page, '单位'), '箱')
@@ -18,9 +18,9 @@ test('steps of an order are reported at once, one of them in boxes, once what wa
   await message(page, '良品数+不良数大于报工数!')
   await field(page, '良品').fill('0.3')
   await tap(page, '提交')
-  const sent = page.waitForRequest(/insertReportList$/)
+  const request = page.waitForRequest(/insertReportList$/)
   await tap(page, '提交(2)')
-  expect((await sent).postDataJSON()).toMatchObject([
+  expect((await request).postDataJSON()).toMatchObject([
     { processName: '冲压', multiplayerReqUnit: '箱', coefficient: 0.01, supRepNum: '0.3', repNum: 30, pieceWage: 10.5 },
     { processName: '包装', multiplayerReqUnit: '件', supRepNum: '0', repNum: 4, pieceWage: 0.06 },
   ])
@@ -28,7 +28,7 @@ test('steps of an order are reported at once, one of them in boxes, once what wa
   await page.getByRole('article').filter({ hasText: '陈立群' }).waitFor()
 })
 
-test('ten pieces are shared by three, and each finds his part and his wage', async () => {
+test('ten pieces are shared by three workers, and each sees their part and their wage', async () => {
   const page = await phone.signIn('kelvarn')
   await tap(page, /报工管理/)
   const order = page.getByRole('article').first()
@@ -39,9 +39,9 @@ test('ten pieces are shared by three, and each finds his part and his wage', asy
   await tap(page, '添加报工人')
   for (const name of [/钱慧敏/, /陈立群/, /吴雅琴/]) await touch(page.getByRole('checkbox', { name }))
   await tap(page, '确定(3)')
-  const sent = page.waitForRequest(/insertReportList$/)
+  const request = page.waitForRequest(/insertReportList$/)
   await tap(page, '提交')
-  const [report] = (await sent).postDataJSON()
+  const [report] = (await request).postDataJSON()
   expect(report).toMatchObject({ repNum: 10, pieceWage: 3.5 })
   expect(report.multiplayerRepWorkDTOS).toMatchObject([
     { multiplayerRepWorkAccount: 'standard', repNum: 4, salary: 1.4 },

@@ -4,7 +4,7 @@ import { field, message, scan, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-/** By the code of a task, or by that of its order. */
+/** Opens a production task by its code, or by that of its order. */
 async function findTask(page: Page, code: string) {
   await tap(page, /生产报工/)
   await page.getByPlaceholder('点击输入框搜索或直接扫码').waitFor()
@@ -37,9 +37,9 @@ test('a scanned order leads to a task, which gets its mould and its material, is
 
   await findTask(page, 'SC2602#20')
   await field(page, '报工数量').fill('24')
-  const reported = page.waitForRequest(/submitReport$/)
+  const reportRequest = page.waitForRequest(/submitReport$/)
   await tap(page, '确定报工')
-  const { list, ...head } = (await reported).postDataJSON() as { list: object[] }
+  const { list, ...head } = (await reportRequest).postDataJSON() as { list: object[] }
   expect(head).toMatchObject({ productionOrderCode: 'SC2602#20', repWorkAccount: 'vantrel', totalRepNum: 24 })
   expect(list[0]).toMatchObject({
     itemType: '良品',
@@ -62,7 +62,7 @@ test('a scanned order leads to a task, which gets its mould and its material, is
   await message(page, '1/12/8')
 })
 
-test('two workers of lumbrisk report what each of them has made', async () => {
+test('in lumbrisk, two workers report their quantities together', async () => {
   const page = await phone.signIn('lumbrisk')
   await findTask(page, 'SC2601#10')
   await touch(page.getByRole('radiogroup', { name: '批量报工' }).getByRole('radio', { name: '是' }))
@@ -76,9 +76,9 @@ test('two workers of lumbrisk report what each of them has made', async () => {
     await tap(page, '确定')
     await group.getByText(`${quantity} 件`).waitFor()
   }
-  const reported = page.waitForRequest(/submitReportBatch$/)
+  const reportRequest = page.waitForRequest(/submitReportBatch$/)
   await tap(page, '确定报工')
-  const { list, ...head } = (await reported).postDataJSON() as { list: { mainQuantity: unknown }[] }
+  const { list, ...head } = (await reportRequest).postDataJSON() as { list: { mainQuantity: unknown }[] }
   expect(head).toMatchObject({ multiplayerFlag: '1', totalRepNum: 8, repWorkName: '郑海峰,林晓梅' })
   expect(list.filter(({ mainQuantity }) => mainQuantity)).toMatchObject([
     { repWorkName: '郑海峰', mainQuantity: 5 },

@@ -1,5 +1,5 @@
-// Prints every screen address with its component, below the table that lists it: there stands what an edition gives its screens.
-// Words after the command take only those that hold them all, in the address or in the component.
+// Prints every screen address with its component, below the table that lists it, where the settings of each edition are.
+// Arguments filter the output: an address or its component must contain all of these words.
 import { openSources } from './sources.mjs'
 
 const words = process.argv.slice(2).map(word => word.toLowerCase())
@@ -9,17 +9,17 @@ const { knownScreens } = await sources.load('/src/addresses.ts')
 const screens = await knownScreens()
 await sources.close()
 
-const found = screens
+const matches = screens
   .map(({ folder, address, screen }) => {
-    // The first screens come with their table, which names their components.
+    // The component is read from the dynamic import. The first screens are imported statically, so theirs is unknown.
     const [component = ''] = /src\/[^"]+/.exec(String(screen.load)) ?? []
     return { table: `src${folder}/screens.ts`, address, component }
   })
   .filter(({ address, component }) => words.every(word => `${address} ${component}`.toLowerCase().includes(word)))
 
-const width = Math.max(...found.map(({ address }) => address.length))
-const lines = found.map(({ table, address, component }, at) => {
-  const heading = table === found[at - 1]?.table ? '' : `\n${table}\n`
+const width = Math.max(...matches.map(({ address }) => address.length))
+const lines = matches.map(({ table, address, component }, at) => {
+  const heading = table === matches[at - 1]?.table ? '' : `\n${table}\n`
   return `${heading}  ${address.padEnd(width)}  ${component}`
 })
 const hint =

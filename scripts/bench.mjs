@@ -1,4 +1,4 @@
-// Measures the built app on an old handheld with a slow line, and prints each figure beside its limit.
+// Measures the built app on an old handheld with a slow connection, and prints each figure with its limit.
 import { measureFirstChart } from './bench/firstChart.mjs'
 import { measureLongForms } from './bench/longForms.mjs'
 import { measureScans } from './bench/scans.mjs'
@@ -12,15 +12,15 @@ const { chromium } = await import('playwright')
 const { browserPath } = await import('./browser.mjs')
 const address = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: browserPath() })
-let exceeded = 0
+let exceededCount = 0
 
-function report(what, measured, limit, unit) {
+function report(label, measured, limit, unit) {
   const figure = Math.round(measured)
-  if (figure > limit) exceeded += 1
-  console.log(`${figure > limit ? '✗' : '✓'} ${what}: ${figure} ${unit} (at most ${limit})`)
+  if (figure > limit) exceededCount += 1
+  console.log(`${figure > limit ? '✗' : '✓'} ${label}: ${figure} ${unit} (at most ${limit})`)
 }
 
-/** Notes when the sign-in can be used. */
+/** Sets a performance mark when the sign-in form is usable. */
 function watchSignIn() {
   const look = new MutationObserver(() => {
     if (!document.querySelector('.login-form button')) return
@@ -30,7 +30,7 @@ function watchSignIn() {
   look.observe(document, { childList: true, subtree: true })
 }
 
-/** What it took until then. */
+/** Time until the sign-in form is usable, with the number and the size of the files that were loaded. */
 const signInCost = page =>
   page.evaluate(() => {
     const [{ startTime: time }] = performance.getEntriesByName('sign-in')
@@ -38,25 +38,25 @@ const signInCost = page =>
     return { time, files: code.length, size: code.reduce((sum, file) => sum + file.transferSize, 0) / 1000 }
   })
 
-/** Answers a call that was made before from memory, so that later visits show what the app itself takes. */
+/** Caches the replies to all calls, so that later visits measure only the app itself. */
 function keepReplies() {
   const ask = window.fetch
-  const kept = new Map()
+  const replies = new Map()
   window.fetch = async (url, init) => {
     const call = `${url} ${init?.body}`
-    if (!kept.has(call)) {
+    if (!replies.has(call)) {
       const answer = await ask(url, init)
-      kept.set(call, [await answer.text(), { status: answer.status }])
+      replies.set(call, [await answer.text(), { status: answer.status }])
     }
-    return new Response(...kept.get(call))
+    return new Response(...replies.get(call))
   }
 }
 
 const mobile = { latency: 150, downloadThroughput: 1_600_000 / 8, uploadThroughput: 750_000 / 8 }
-/** Here only the round trips to the server take time, and so can be counted. */
+/** Connection on which only the round trips to the server take time, so that they can be counted. */
 const farAway = { latency: 1000, downloadThroughput: -1, uploadThroughput: -1 }
 
-/** The app on the slow phone, for somebody who has used it before. Counts the scripts and styles and their compressed bytes. */
+/** Opens the app on a slow phone, without the launch screens. Counts the loaded scripts and styles and their compressed bytes. */
 async function phone({ slowdown = 4, line = mobile, keepsReplies = true } = {}) {
   const context = await browser.newContext({
     hasTouch: true,
@@ -87,15 +87,18 @@ async function phone({ slowdown = 4, line = mobile, keepsReplies = true } = {}) 
   return { page, loaded }
 }
 
-/** From the tap until the browser has drawn the screen with its data; measured in the page, so that no tool's time counts. */
+/**
+ * Time from a tap until the browser has drawn the screen with its data. Measured in the page, to exclude the time of the test
+ * tool.
+ */
 const openingTime = link =>
   link.evaluate(async element => {
     const frame = () => new Promise(resolve => requestAnimationFrame(resolve))
-    const shown = () => document.querySelector('.page:not([style*=none])')
-    const before = shown()
+    const visiblePage = () => document.querySelector('.page:not([style*=none])')
+    const previousPage = visiblePage()
     const start = performance.now()
     element.click()
-    while (shown() === before || shown().querySelector('.page-wait, .van-loading')) await frame()
+    while (visiblePage() === previousPage || visiblePage().querySelector('.page-wait, .van-loading')) await frame()
     // A message is handled once the frame is drawn.
     const { port1, port2 } = new MessageChannel()
     await new Promise(resolve => {
@@ -106,15 +109,15 @@ const openingTime = link =>
     return performance.now() - start
   })
 
-/** From a key typed into a field until the browser has drawn it; the longest of several. */
+/** Longest time from typing a key into a field until the browser has drawn it. */
 const typingTime = field =>
   field.evaluate(async input => {
     let longest = 0
     input.focus()
-    for (const typed of ['1', '12', '123', '12', '1', '']) {
+    for (const text of ['1', '12', '123', '12', '1', '']) {
       await new Promise(resolve => setTimeout(resolve, 100))
       const start = performance.now()
-      input.value = typed
+      input.value = text
       input.dispatchEvent(new InputEvent('input', { bubbles: true }))
       await new Promise(resolve => requestAnimationFrame(resolve))
       const { port1, port2 } = new MessageChannel()
@@ -128,7 +131,7 @@ const typingTime = field =>
     return longest
   })
 
-/** The longest time between two frames while the page scrolls like after a strong flick. */
+/** Longest time between two frames while the page scrolls as after a strong flick. */
 const longestFrame = page =>
   page.evaluate(async () => {
     const content = [...document.querySelectorAll('.page-content')].find(element => element.offsetParent)
@@ -146,8 +149,8 @@ const longestFrame = page =>
   })
 
 /**
- * Scrolls to the end of a list that comes in several pages, as fast as somebody reads it. Answers how many were only asked for
- * when the end could be seen.
+ * Scrolls to the end of a paged list at reading speed. Returns how many pages were requested only when the end was already
+ * visible.
  */
 const latePages = page =>
   page.evaluate(async () => {
@@ -155,10 +158,10 @@ const latePages = page =>
     const foot = content.querySelector('.list-footer')
     const isEndSeen = () => foot.getBoundingClientRect().top < content.getBoundingClientRect().bottom
     const ask = window.fetch
-    let [asked, late] = [0, 0]
+    let [requestCount, lateCount] = [0, 0]
     window.fetch = (...call) => {
-      asked += 1
-      late += Number(isEndSeen())
+      requestCount += 1
+      lateCount += Number(isEndSeen())
       return ask(...call)
     }
     while (!foot.textContent.includes('没有更多了')) {
@@ -166,8 +169,8 @@ const latePages = page =>
       await new Promise(resolve => requestAnimationFrame(resolve))
     }
     window.fetch = ask
-    if (asked < 2) throw new Error('The list did not come in pages.')
-    return late
+    if (requestCount < 2) throw new Error('The list did not come in pages.')
+    return lateCount
   })
 
 async function enterAccount(page) {
@@ -191,10 +194,10 @@ try {
   console.log(`  From there to the menu: ${Math.round(toMenu)} ms`)
   const median = figures => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
   const openings = []
-  const open = async (name, link) => {
+  const measureScreen = async (name, link) => {
     await link.waitFor()
     await page.waitForLoadState('networkidle')
-    const before = { ...loaded }
+    const loadedBefore = { ...loaded }
     const times = []
     for (let visit = 0; visit < 6; visit++) {
       times.push(await openingTime(link))
@@ -202,17 +205,17 @@ try {
       await page.goBack()
       await link.waitFor()
     }
-    // The first visit loads the code and asks the backend, which the next ones have at hand.
+    // The first visit loads the code and the replies, which are cached for the next ones.
     const [first, ...later] = times
-    const files = loaded.files - before.files
-    openings.push({ name, files, size: (loaded.bytes - before.bytes) / 1000, first, later: median(later) })
+    const files = loaded.files - loadedBefore.files
+    openings.push({ name, files, size: (loaded.bytes - loadedBefore.bytes) / 1000, first, later: median(later) })
   }
-  await open('消息', page.getByRole('button', { name: '消息' }))
+  await measureScreen('消息', page.getByRole('button', { name: '消息' }))
   for (const name of ['库存移动', '库存查询', '库存盘点', '销售出库', '扫码出库'])
-    await open(name, page.locator('.task-list').getByRole('button', { name }))
+    await measureScreen(name, page.locator('.task-list').getByRole('button', { name }))
   await touch(page.getByRole('tab', { name: '审批' }))
   for (const name of ['待审批', '已审批', '我发起的', '抄送我的'])
-    await open(name, page.locator('.approval-card').getByRole('button', { name }))
+    await measureScreen(name, page.locator('.approval-card').getByRole('button', { name }))
   for (const { name, files, size, first, later } of openings)
     console.log(`  ${name}: ${files} files, ${Math.round(size)} KB, ${Math.round(first)} ms, then ${Math.round(later)} ms`)
   const most = figure => Math.max(...openings.map(opening => opening[figure]))
@@ -245,8 +248,8 @@ try {
     window.fetch = async (_url, { body }) => {
       const { pageNo, pageSize } = JSON.parse(body)
       await new Promise(resolve => setTimeout(resolve, 300))
-      const some = window.comesAtOnce ? list : list.slice((pageNo - 1) * pageSize, pageNo * pageSize)
-      return new Response(JSON.stringify({ code: 200, data: { list: some, total: window.comesAtOnce ? list.length : 100 } }))
+      const rows = window.comesAtOnce ? list : list.slice((pageNo - 1) * pageSize, pageNo * pageSize)
+      return new Response(JSON.stringify({ code: 200, data: { list: rows, total: window.comesAtOnce ? list.length : 100 } }))
     }
   }, messages)
   await touch(page.getByRole('button', { name: '消息' }))
@@ -289,4 +292,4 @@ try {
   await browser.close()
   await server.close()
 }
-process.exit(exceeded ? 1 : 0)
+process.exit(exceededCount ? 1 : 0)

@@ -1,5 +1,5 @@
-// Finds the Chromium that tests and figures run in: the setting CHROMIUM, one on PATH, or the one that Playwright keeps. One that
-// has no window needs half the processor time.
+// Finds the Chromium for tests and measurements: the one in the setting CHROMIUM, one on PATH, or the one of Playwright. A
+// headless build comes first, since it needs half the processor time.
 import { accessSync, constants, existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from 'playwright'
@@ -15,11 +15,11 @@ function isProgram(path) {
   }
 }
 
-/** The path of a browser, or nothing when none is installed. */
+/** Path of the browser. Undefined if none is installed. */
 export function browserPath() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const folders = (process.env.PATH ?? '').split(delimiter)
   const onPath = names.flatMap(name => folders.map(folder => join(folder, name)))
-  const own = chromium.executablePath()
-  return onPath.find(isProgram) ?? (existsSync(own) ? own : undefined)
+  const playwrightBrowser = chromium.executablePath()
+  return onPath.find(isProgram) ?? (existsSync(playwrightBrowser) ? playwrightBrowser : undefined)
 }

@@ -1,5 +1,5 @@
-// Takes a picture of each component of the built app, twelve on a sheet, each under its address. A word after the command takes
-// every address that holds it instead.
+// Takes a screenshot of each component of the built app, twelve on a sheet, with their addresses. With an argument, takes all
+// addresses that contain it instead.
 import { mkdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { installBrowser, root } from './install.mjs'
@@ -16,9 +16,11 @@ const { signIn } = await sources.load('/e2e/signIn.ts')
 const { useVisits } = await sources.load('/e2e/visits.ts')
 
 const word = process.argv[2] ?? ''
-// The launch screens lead on at once.
-const wanted = (await addresses(!word)).filter(address => address.includes(word) && !address.startsWith('/pages/launch/'))
-if (!wanted.length) {
+// The launch screens redirect at once.
+const selectedAddresses = (await addresses(!word)).filter(
+  address => address.includes(word) && !address.startsWith('/pages/launch/'),
+)
+if (!selectedAddresses.length) {
   console.error(`No address holds ${word}. \`npm run addresses\` prints them all.`)
   process.exit(1)
 }
@@ -35,25 +37,25 @@ await signIn(phone)
 const visit = await useVisits(phone, home)
 
 async function takePicture(address) {
-  const shown = await visit(address)
-  await shown.waitFor()
+  const screen = await visit(address)
+  await screen.waitFor()
   await phone.waitForLoadState('networkidle')
-  // What slides in or is drawn step by step.
+  // Waits for transitions and charts.
   await phone.waitForTimeout(300)
   const picture = (await phone.screenshot()).toString('base64')
   return `<figure><figcaption>${address.replace('/pages/', '')}</figcaption><img src="data:image/png;base64,${picture}"></figure>`
 }
 
-const look = `body { display: flex; flex-wrap: wrap; margin: 0; background: #889 }
+const styles = `body { display: flex; flex-wrap: wrap; margin: 0; background: #889 }
   figure { width: 360px; margin: 8px } figcaption { height: 40px; font: 14px sans-serif; overflow-wrap: anywhere }`
 const sheet = await browser.newPage({ viewport: { width: 4 * 376, height: 600 } })
-for (let at = 0; at < wanted.length; at += 12) {
+for (let at = 0; at < selectedAddresses.length; at += 12) {
   const pictures = []
-  for (const address of wanted.slice(at, at + 12)) pictures.push(await takePicture(address))
-  await sheet.setContent(`<style>${look}</style>${pictures.join('')}`)
+  for (const address of selectedAddresses.slice(at, at + 12)) pictures.push(await takePicture(address))
+  await sheet.setContent(`<style>${styles}</style>${pictures.join('')}`)
   const name = `${String(at / 12 + 1).padStart(2, '0')}.png`
   await sheet.screenshot({ path: join(folder, name), fullPage: true })
-  console.log(`gallery/${name}: ${wanted[at]} …`)
+  console.log(`gallery/${name}: ${selectedAddresses[at]} …`)
 }
 
 await browser.close()

@@ -1,4 +1,4 @@
-// The app with the embedded backend, for commands that may be the first on a machine: nothing but Node.js is imported at once.
+// Serves the app with the embedded backend. Packages are imported dynamically, since they may not be installed yet.
 import { installPackages } from './install.mjs'
 
 /** Installs what is missing, builds the app and serves it. */
@@ -9,5 +9,5 @@ export async function serveApp(options) {
   return preview({ mode: 'embedded', ...options })
 }
 
-/** The same for a program that drives it. */
+/** Serves the app on a free local port, for scripts that control a browser. */
 export const serveToBrowser = () => serveApp({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })

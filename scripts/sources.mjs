@@ -1,13 +1,13 @@
-// Runs the app's own sources in Node.js, for commands that ask what it knows.
+// Loads the sources of the app in Node.js, for scripts that need its tables.
 import { createServer } from 'vite'
 
-/** `load` gives a module by its path; without `close` the process stays. */
+/** `load` imports a module by its path. The process only ends after `close`. */
 export async function openSources() {
   const server = await createServer({
     mode: 'embedded',
     server: { middlewareMode: true, hmr: false, ws: false },
     appType: 'custom',
-    // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
+    // The tables import the first screens, whose controls import styles. Node.js cannot load these by itself.
     ssr: { noExternal: ['vant'] },
     logLevel: 'error',
     optimizeDeps: { noDiscovery: true, include: [] },

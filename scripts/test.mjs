@@ -1,4 +1,5 @@
-// Installs what is missing and runs everything that must hold. Ends with the number of tests passed and failed.
+// Installs what is missing, and runs all checks and tests. The last line of the output is the number of tests that passed and
+// failed.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { join, relative } from 'node:path'
 import { installBrowser, installPackages, root, run, runBeside } from './install.mjs'
@@ -19,8 +20,8 @@ const vitest = name => [
   `--outputFile.json=${join(results, name)}.json`,
 ]
 process.env.ALL_TESTS = 'yes'
-/** These only read the sources: they run beside the others, and speak when they are done. */
-const readings = [
+/** Static checks run in the background, and their output is printed at the end. */
+const staticChecks = [
   ['types', 'npx', 'vue-tsc', '--noEmit'],
   ['lint', 'npx', 'oxlint', '--deny-warnings'],
   ['format', 'npx', 'prettier', '--check', '--log-level', 'warn', '.'],
@@ -31,14 +32,14 @@ const steps = [
   ['walks', ...vitest('walks'), '--config', 'e2e/vitest.config.ts'],
 ]
 
-const broken = steps.flatMap(([name, ...command]) => {
+const failedSteps = steps.flatMap(([name, ...command]) => {
   console.log(`\n== ${name}`)
   return run(...command) ? [] : [name]
 })
-for (const { name, done } of readings) {
+for (const { name, done } of staticChecks) {
   const isGood = await done
   console.log(`\n== ${name}\n${readFileSync(join(results, `${name}.txt`), 'utf8')}`)
-  if (!isGood) broken.push(name)
+  if (!isGood) failedSteps.push(name)
 }
 
 function countsOf(name) {
@@ -51,18 +52,18 @@ function countsOf(name) {
 const counts = ['tests', 'walks'].map(countsOf)
 const sum = key => counts.reduce((total, count) => total + count[key], 0)
 
-/** Once more at the end: where only the last lines of a run are kept, they still say what failed. */
+/** Failures are repeated at the end, for logs of which only the last lines are kept. */
 function failuresOf({ testResults = [] }) {
   return testResults.flatMap(({ name, status, message, assertionResults }) => {
-    const failed = assertionResults.filter(test => test.status === 'failed')
-    const texts = failed.map(test => `${test.fullName}\n${test.failureMessages.join('\n')}`)
-    if (!failed.length && status === 'failed') texts.push(message)
+    const failedTests = assertionResults.filter(test => test.status === 'failed')
+    const texts = failedTests.map(test => `${test.fullName}\n${test.failureMessages.join('\n')}`)
+    if (!failedTests.length && status === 'failed') texts.push(message)
     return texts.map(text => `\n${relative(root, name)}: ${text.slice(0, 2000)}`)
   })
 }
 const failures = counts.flatMap(failuresOf)
 if (failures.length) console.log(`\n== failed\n${failures.join('\n')}`)
 
-if (broken.length) console.log(`\nBroken: ${broken.join(', ')}`)
+if (failedSteps.length) console.log(`\nBroken: ${failedSteps.join(', ')}`)
 console.log(`\n${sum('numPassedTests')} passed, ${sum('numFailedTests')} failed`)
-process.exit(broken.length ? 1 : 0)
+process.exit(failedSteps.length ? 1 : 0)

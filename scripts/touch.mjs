@@ -1,9 +1,9 @@
 /**
- * Nobody taps something that he has not seen yet, and the app takes no such tap.
- * @param {import('playwright').Locator} found
+ * Taps an element after a short wait, since the app ignores taps on something that has only just appeared.
+ * @param {import('playwright').Locator} locator
  */
-export async function touch(found) {
-  await found.waitFor()
-  await found.page().waitForTimeout(400)
-  await found.tap()
+export async function touch(locator) {
+  await locator.waitFor()
+  await locator.page().waitForTimeout(400)
+  await locator.tap()
 }

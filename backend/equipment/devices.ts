@@ -9,13 +9,13 @@ export interface Device {
   type: { code: string; name: string }
   workshopName: string
   lineName: string
-  /** Whether it runs, and whether it is in use: codes of `EAM_MONITOR_STATUS` and `EAM_ITEM_STATUS`. */
+  /** Running state and usage state: codes of `EAM_MONITOR_STATUS` and `EAM_ITEM_STATUS`. */
   monitorStatus: string
   itemStatus: string
   since: string
   until: string
   checkTemplate: Template
-  /** By which it is kept up. */
+  /** Upkeep plans. */
   plans: { id: string; template: Template }[]
   hasFiles: boolean
 }
@@ -27,7 +27,7 @@ const types = {
 }
 
 type Entry = [code: string, name: string, type: keyof typeof types, line: number, monitorStatus: string, itemStatus?: string]
-const others: Entry[] = [
+const otherEntries: Entry[] = [
   ['SB-0101', '装配一线输送机', 'conveying', 0, '2'],
   ['SB-0102', '装配二线输送机', 'conveying', 1, '3'],
   ['SB-0105', '电动拧紧机', 'conveying', 0, '2'],
@@ -39,9 +39,9 @@ const others: Entry[] = [
   ['SB-0907', '叉车', 'plant', 1, '1', '4'],
 ]
 
-/** The first machine is kept up by two plans, the others of its kind by one, and what serves the whole plant by none. */
+/** Creates the devices. The first machine has two upkeep plans, other machining and conveying devices one, plant devices none. */
 export function createDevices({ newId }: Ids, machines: Machine[], templates: Templates): Device[] {
-  const producing = machines.map(({ deviceCode, deviceName }, at): Entry => [
+  const machineEntries = machines.map(({ deviceCode, deviceName }, at): Entry => [
     deviceCode,
     deviceName,
     'machining',
@@ -49,7 +49,7 @@ export function createDevices({ newId }: Ids, machines: Machine[], templates: Te
     at ? '2' : '3',
   ])
   const { machining, machiningUpkeep, yearlyUpkeep, conveying, conveyingUpkeep, plant } = templates
-  return [...producing, ...others].map(([code, name, kind, lineAt, monitorStatus, itemStatus = '1'], at) => {
+  return [...machineEntries, ...otherEntries].map(([code, name, kind, lineAt, monitorStatus, itemStatus = '1'], at) => {
     const line = prodLines[lineAt]
     const upkeep = { machining: [machiningUpkeep, ...(at ? [] : [yearlyUpkeep])], conveying: [conveyingUpkeep], plant: [] }
     return {

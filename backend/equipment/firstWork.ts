@@ -5,10 +5,10 @@ import { samplePaths } from '../trades/files'
 import type { Device } from './devices'
 import type { Work, WorkBook } from './work'
 
-/** A time of a day, which never lies ahead. */
+/** Time on a past day, `minutes` after midnight, but never in the future. */
 function timeOf(daysAgo: number, minutes: number) {
-  const planned = dayjs().startOf('day').subtract(daysAgo, 'day').add(minutes, 'minute')
-  return (planned.isAfter(dayjs()) ? dayjs() : planned).format('YYYY-MM-DD HH:mm:ss')
+  const plannedTime = dayjs().startOf('day').subtract(daysAgo, 'day').add(minutes, 'minute')
+  return (plannedTime.isAfter(dayjs()) ? dayjs() : plannedTime).format('YYYY-MM-DD HH:mm:ss')
 }
 
 const values: Record<string, string> = { 液压站: '4.1', 冷却液: '7.5', 主轴温升: '12', 几何精度校准: '0.006', 张紧度: '12' }
@@ -19,7 +19,7 @@ const resultsOf = ({ items }: Work, isUnusual: boolean) =>
   })
 
 const files = Object.entries(samplePaths).map(([fileName, filePath]) => ({ fileName, filePath }))
-/** One of each of the first devices: what it can have. */
+/** Typical faults of the first devices, in their order. */
 const faults: [type: string, content: string][] = [
   ['1', '主轴高速运转时有异响，加工面出现振纹'],
   ['2', '液压站接头渗油，压力缓慢下降'],
@@ -32,18 +32,21 @@ const faults: [type: string, content: string][] = [
   ['1', '砂轮主轴有异响，磨削面出现振纹'],
 ]
 
-/** What was done until now, and what waits: a check of each second device today, one that was forgotten, and each upkeep. */
-export function doFirstWork({ plan, finish, report }: WorkBook, devices: Device[], people: Person[]) {
+/**
+ * Adds the work of the last weeks. Still open are today's checks of every other device, a missed check of yesterday, the last two
+ * repairs and most of today's upkeep.
+ */
+export function addFirstWork({ plan, finish, report }: WorkBook, devices: Device[], people: Person[]) {
   const colleagues = colleaguesOf(people)
   const colleague = (at: number) => colleagues[at % colleagues.length]
 
   for (let daysAgo = 40; daysAgo >= 0; daysAgo--) {
     devices.forEach((device, at) => {
-      const isForgotten = daysAgo === 1 && !at
+      const isMissed = daysAgo === 1 && !at
       if (daysAgo > 1 && (at + daysAgo) % 4) return
       const { realName } = colleague(at)
       const check = plan('check', device, realName, device.checkTemplate, timeOf(daysAgo, 480))
-      if (isForgotten || (!daysAgo && at % 2 === 0)) return
+      if (isMissed || (!daysAgo && at % 2 === 0)) return
       const isUnusual = (at + daysAgo) % 7 === 3
       finish(check, realName, resultsOf(check, isUnusual), isUnusual ? files : [], timeOf(daysAgo, 485 + at * 6))
     })
@@ -52,7 +55,7 @@ export function doFirstWork({ plan, finish, report }: WorkBook, devices: Device[
       const device = devices[at % devices.length]
       const [faultType, faultContent] = faults[at % faults.length]
       const repair = report(device, { faultType, faultContent, reportTime: timeOf(daysAgo, 540), reportBy: colleague(at).id })
-      // What was reported last, and this week, still waits.
+      // The repairs reported today and five days ago are still open.
       if (daysAgo && daysAgo !== 5)
         repair.handling = {
           repairBy: `${colleague(at + 1).id},${colleague(at + 2).id}`,
@@ -70,10 +73,10 @@ export function doFirstWork({ plan, finish, report }: WorkBook, devices: Device[
   devices.forEach((device, at) => {
     for (const { template } of device.plans) {
       const { realName } = colleague(at + 1)
-      const past = plan('upkeep', device, realName, template, timeOf(30, 600))
-      finish(past, realName, resultsOf(past, at % 5 === 2), [], timeOf(30, 660 + at))
-      const due = plan('upkeep', device, realName, template, timeOf(0, 600))
-      if (at % 4 === 1) finish(due, realName, resultsOf(due, false), files, timeOf(0, 620 + at))
+      const pastUpkeep = plan('upkeep', device, realName, template, timeOf(30, 600))
+      finish(pastUpkeep, realName, resultsOf(pastUpkeep, at % 5 === 2), [], timeOf(30, 660 + at))
+      const dueUpkeep = plan('upkeep', device, realName, template, timeOf(0, 600))
+      if (at % 4 === 1) finish(dueUpkeep, realName, resultsOf(dueUpkeep, false), files, timeOf(0, 620 + at))
     }
   })
 }

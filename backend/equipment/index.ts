@@ -2,16 +2,16 @@ import type { Ids } from '../ids'
 import type { Person } from '../people'
 import type { Machine } from '../production/machines'
 import { createDevices } from './devices'
-import { doFirstWork } from './firstWork'
+import { addFirstWork } from './firstWork'
 import { createTemplates } from './templates'
 import { createWorkBook } from './work'
 
-/** The devices of the factory, and how people check, keep up and repair them. */
+/** Devices of the factory, with their checks, upkeep and repairs. */
 export function createEquipment(ids: Ids, people: Person[], machines: Machine[]) {
   const templates = createTemplates(ids)
   const devices = createDevices(ids, machines, templates)
   const book = createWorkBook(ids)
-  doFirstWork(book, devices, people)
+  addFirstWork(book, devices, people)
   return {
     devices,
     find: (id?: string) => devices.find(device => device.id === id),

@@ -1,12 +1,12 @@
 import type { TemplateItem } from '@/business/equipment/records'
 import type { Ids } from '../ids'
 
-/** What is looked at in the checks or the upkeep of a kind of device. */
+/** Items of the checks or the upkeep of a kind of device. */
 export interface Template {
   id: string
   name: string
   items: TemplateItem[]
-  /** It comes with instructions. */
+  /** Whether instructions are attached. */
   hasFiles?: boolean
 }
 

@@ -4,17 +4,17 @@ import { timeText } from '../records'
 import type { Device } from './devices'
 import type { Template } from './templates'
 
-/** A check or an upkeep that is due, or was done. */
+/** A check or an upkeep, open or finished. */
 export interface Work {
   id: string
   kind: 'check' | 'upkeep'
   orderNo: string
   device: Device
   template?: Template
-  /** Who is to do it, or has. */
+  /** Name of the person who is to do the work, or has done it. */
   by: string
   plannedTime: string
-  /** Nothing: it still waits. */
+  /** Undefined while the work is open. */
   doneTime?: string
   items: TemplateItem[]
   files: DeviceFile[]
@@ -24,23 +24,23 @@ export interface Repair extends Omit<RepairRequest, 'deviceId'> {
   id: string
   orderNo: string
   device: Device
-  /** Nothing: it still waits. */
+  /** Undefined while the repair is open. */
   handling?: Omit<RepairHandling, 'id'>
 }
 
 export const unusualOf = ({ items }: Work) => items.filter(({ doneStatus }) => doneStatus === '2').length
 
-/** On which day it counts: that on which it was done, or is to be done. */
+/** Day on which the work was done, or is due. */
 export const dayOf = ({ plannedTime, doneTime }: Work) => (doneTime ?? plannedTime).slice(0, 10)
 
-/** What is done on devices, the newest first. */
+/** Checks, upkeep and repairs of all devices, newest first. */
 export function createWorkBook({ newId, newNumber }: Ids) {
   const works: Work[] = []
   const repairs: Repair[] = []
   return {
     works,
     repairs,
-    /** Each item of an order has an id of its own, since its results are sent without that of the order. */
+    /** Adds an open check or upkeep. Its items get ids of their own, since results are sent without the id of the order. */
     plan(kind: Work['kind'], device: Device, by: string, template?: Template, plannedTime = timeText()): Work {
       const items = (template?.items ?? []).map(item => ({ ...item, id: newId('orderItem') }))
       const orderNo = newNumber(kind === 'check' ? 'DJ' : 'BY')

@@ -13,7 +13,7 @@ const details: Record<string, string[]> = {
 }
 export const categories: Choice[] = Object.keys(details).map((name, at) => ({ code: String(at + 1), name }))
 
-/** What can be chosen below something else, by the code of that. */
+/** Choices that depend on another one, by the code of that choice. */
 export const choicesBelow = {
   details: (category?: string): Choice[] => {
     const { name = '' } = categories.find(({ code }) => code === category) ?? {}
@@ -28,4 +28,4 @@ export const choicesBelow = {
     line ? ['上料工位', '检测工位'].map((name, at) => ({ code: `${line}-${at + 1}`, name })) : [],
 }
 
-export const nameIn = (choices: Choice[], wanted?: string) => choices.find(({ code }) => code === wanted)?.name ?? ''
+export const nameIn = (choices: Choice[], selectedCode?: string) => choices.find(({ code }) => code === selectedCode)?.name ?? ''

@@ -3,21 +3,21 @@ import type { IssueFile, IssueHandling } from '@/business/issues/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { timeText } from '../records'
-import { reportFirst } from './firstIssues'
+import { addFirstIssues } from './firstIssues'
 
-/** Something abnormal that somebody has reported. */
+/** A reported issue, such as a fault of a machine. */
 export interface ReportedIssue {
   id: string
   number: string
-  /** As the app knows them, and "7" once it is closed. */
+  /** Status code as in the app, and "7" for a closed issue. */
   status: string
   sponsor: Person
   time: string
   request: IssueRequest
   handling?: Partial<IssueHandling>
-  /** Who deals with it. The last one answers for it. */
+  /** People who handle the issue. The last one is responsible. */
   responders: Person[]
-  /** By their type: 1 of the request, 3 of the handling. */
+  /** Files by type: 1 for the request, 3 for the handling. */
   files: Record<number, IssueFile[]>
   steps: { id: string; createTime: string; updatedByStr: string; recordDesc: string }[]
   comments: { id: string; createTime: string; createdByStr: string; comment: string }[]
@@ -25,17 +25,17 @@ export interface ReportedIssue {
 
 export type NewIssue = Pick<ReportedIssue, 'sponsor' | 'status' | 'request'> & Partial<ReportedIssue>
 
-/** What people report to those who can mend it. */
+/** Issues reported by people of the factory. */
 export function createReportedIssues(ids: Ids, people: Person[]) {
   const { newId, newNumber } = ids
   const all: ReportedIssue[] = []
-  const known = new Set<Person>()
+  const usersWithIssues = new Set<Person>()
 
   const book = {
     all,
     find: (id?: unknown) => all.find(issue => issue.id === id),
     add(issue: NewIssue): ReportedIssue {
-      const added = {
+      const newIssue = {
         id: newId('issue'),
         number: newNumber('WT'),
         time: timeText(),
@@ -45,16 +45,16 @@ export function createReportedIssues(ids: Ids, people: Person[]) {
         comments: [],
         ...issue,
       }
-      all.push(added)
-      return added
+      all.push(newIssue)
+      return newIssue
     },
     note(issue: ReportedIssue, by: Person, recordDesc: string, createTime = timeText()) {
       issue.steps.push({ id: newId('issueStep'), createTime, updatedByStr: by.realName, recordDesc })
     },
-    /** The newest first. Whoever looks for the first time finds some that he and a colleague have reported before. */
-    seenBy(user: Person) {
-      if (!known.has(user)) reportFirst(book, ids, user, people)
-      known.add(user)
+    /** Issues that a user can see, newest first. The first call for a user adds some. */
+    visibleTo(user: Person) {
+      if (!usersWithIssues.has(user)) addFirstIssues(book, ids, user, people)
+      usersWithIssues.add(user)
       return all
         .filter(({ status, sponsor }) => status !== '1' || sponsor === user)
         .sort((one, other) => other.time.localeCompare(one.time))

@@ -11,9 +11,9 @@ export interface Check extends SpotCheck {
   items: SpotCheckItem[]
 }
 
-const judged = { routineType: '1', lowerVal: null, upperVal: null }
+const visualItem = { routineType: '1', lowerVal: null, upperVal: null }
 const itemKinds: SpotCheckItem[] = [
-  { ...judged, routineName: '外观是否完好', routineDesc: '检查模面、刃口和铭牌，不得有裂纹、锈蚀或磕碰。' },
+  { ...visualItem, routineName: '外观是否完好', routineDesc: '检查模面、刃口和铭牌，不得有裂纹、锈蚀或磕碰。' },
   {
     routineName: '导柱间隙（mm）',
     routineDesc: '用塞尺在四个导柱处测量，取最大值。',
@@ -22,11 +22,11 @@ const itemKinds: SpotCheckItem[] = [
     upperVal: '0.05',
   },
   { routineName: '预紧力矩（N·m）', routineDesc: '', routineType: '2', lowerVal: '35', upperVal: null },
-  { ...judged, routineName: '顶出机构是否灵活', routineDesc: '手动顶出三次，无卡滞。' },
+  { ...visualItem, routineName: '顶出机构是否灵活', routineDesc: '手动顶出三次，无卡滞。' },
 ]
 
 const cycles: Record<string, string> = { 1: '每日', 2: '每周', 3: '每月', 7: '临时' }
-const first: [status: string, cycle: string, found?: 'good' | 'bad'][] = [
+const firstChecks: [status: string, cycle: string, result?: 'good' | 'bad'][] = [
   ['1', '1'],
   ['1', '2'],
   ['1', '1'],
@@ -37,22 +37,22 @@ const first: [status: string, cycle: string, found?: 'good' | 'bad'][] = [
   ['2', '2', 'bad'],
 ]
 
-/** Spot checks of moulds, and what becomes of a mould in which one has found something. */
+/** Spot checks of moulds, and the handling of moulds that failed one. */
 export function createSpotChecks({ newId, newNumber }: Ids, moulds: Mould[], repairs: MouldRepairs, people: Person[]) {
   const handlings: (SpotCheckHandling & { check: Check })[] = []
   const colleague = people.find(({ account }) => account === 'hanxue')!
 
   const checks = Array.from({ length: 26 }, (_, at): Check => {
-    const [status, routineCycle, found] = first[at % first.length]
+    const [status, routineCycle, result] = firstChecks[at % firstChecks.length]
     const mould = moulds[at % 12]
     const items = itemKinds.map((kind, place) => {
-      const bad = found === 'bad' && place < 2
-      const value = kind.routineType === '1' ? (bad ? '2' : '1') : bad ? '0.08' : (kind.lowerVal ?? '')
+      const isBad = result === 'bad' && place < 2
+      const value = kind.routineType === '1' ? (isBad ? '2' : '1') : isBad ? '0.08' : (kind.lowerVal ?? '')
       return {
         ...kind,
         id: newId('routineItem'),
         remark: '',
-        ...(found && { routineVal: value, routineResult: bad ? '2' : '1' }),
+        ...(result && { routineVal: value, routineResult: isBad ? '2' : '1' }),
       }
     })
     return {
@@ -64,14 +64,14 @@ export function createSpotChecks({ newId, newNumber }: Ids, moulds: Mould[], rep
       planRoutineTime: dayjs()
         .add(2 - at, 'day')
         .format('YYYY-MM-DD'),
-      executorUser: at % first.length === 2 ? colleague.id : null,
-      executorResult: found ? (found === 'good' ? '1' : '2') : null,
+      executorUser: at % firstChecks.length === 2 ? colleague.id : null,
+      executorResult: result ? (result === 'good' ? '1' : '2') : null,
       mould,
       items,
     }
   })
 
-  const open = (check: Check) =>
+  const openHandling = (check: Check) =>
     void handlings.unshift({
       id: newId('routineHandle'),
       check,
@@ -83,7 +83,7 @@ export function createSpotChecks({ newId, newNumber }: Ids, moulds: Mould[], rep
       handleMethod: '',
       faultFileList: [],
     })
-  for (const check of checks.filter(({ executorResult }) => executorResult === '2')) open(check)
+  for (const check of checks.filter(({ executorResult }) => executorResult === '2')) openHandling(check)
   Object.assign(handlings.at(-1)!, { status: '2', handleMethod: '1' })
 
   return {
@@ -91,13 +91,13 @@ export function createSpotChecks({ newId, newNumber }: Ids, moulds: Mould[], rep
     handlings,
     findCheck: (id?: Id) => checks.find(check => check.id === id),
     findHandling: (id?: Id) => handlings.find(handling => handling.id === id),
-    /** What was abnormal has to be handled. */
+    /** Finishes a check. A failed check opens a handling. */
     finish(check: Check) {
       const isGood = check.items.every(({ routineResult }) => routineResult === '1')
       Object.assign(check, { status: '2', executorResult: isGood ? '1' : '2' })
-      if (!isGood) open(check)
+      if (!isGood) openHandling(check)
     },
-    /** The mould goes on as it is, or to the repairers; otherwise it says what is missing. */
+    /** Closes a handling: the mould stays in use, or a repair is requested. Returns an error message if a choice is missing. */
     handle(handling: SpotCheckHandling & { check: Check }, user: Person): string | undefined {
       const { handleMethod, repairUser, faultType, urgency, faultDesc = '', faultFileList } = handling
       if (handleMethod === '2') {

@@ -16,35 +16,35 @@ export const mouldStates: Record<string, { state: MouldState; name: string }> = 
 
 /** A mould as the records of its service describe it. */
 export function mouldFields({ moldNo, moldCode, moldName, moldSpec, type }: Mould) {
-  const known = typesWithMaterial.find(({ code }) => code === type)!
+  const typeEntry = typesWithMaterial.find(({ code }) => code === type)!
   return {
     moldNo,
     moldCode,
     moldName,
     moldSpec,
     moldTypeCode: type,
-    moldTypeCodeStr: known.name,
-    materialProperties: known.materialCode,
-    materialPropertiesStr: known.materialName,
+    moldTypeCodeStr: typeEntry.name,
+    materialProperties: typeEntry.materialCode,
+    materialPropertiesStr: typeEntry.materialName,
   }
 }
 
-/** The same in the list of moulds, with its state and its place. */
+/** A mould as a row of the list of moulds, with its state and its place. */
 export function mouldView(mould: Mould) {
   const { state, id, place = { factoryCode: '', warehouseCode: '', shelfAreaCode: '', shelfCode: '' }, outFor } = mould
-  const [status, { name }] = Object.entries(mouldStates).find(([, known]) => known.state === state)!
-  const isThere = state === 'stored'
+  const [status, { name }] = Object.entries(mouldStates).find(([, entry]) => entry.state === state)!
+  const isStored = state === 'stored'
   return {
     ...mouldFields(mould),
     id,
     status,
     statusStr: name,
     productionWorkNo: outFor ?? '',
-    factoryCode: isThere ? place.factoryCode : '',
-    warehouseCode: isThere ? place.warehouseCode : '',
-    warehouseArea: isThere ? place.shelfAreaCode : '',
-    warehouseSpace: isThere ? place.shelfCode : '',
-    warehouseStr: isThere
+    factoryCode: isStored ? place.factoryCode : '',
+    warehouseCode: isStored ? place.warehouseCode : '',
+    warehouseArea: isStored ? place.shelfAreaCode : '',
+    warehouseSpace: isStored ? place.shelfCode : '',
+    warehouseStr: isStored
       ? pathOf(place)
           .slice(1)
           .map(level => level.name)

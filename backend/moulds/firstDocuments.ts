@@ -14,8 +14,8 @@ const place = {
   warehouseArea: 'W101-A',
 }
 
-/** What the store of moulds has done so far, and what waits there. */
-export function beginDocuments({ newId }: Ids, store: MouldStore, moulds: Mould[], keeper: Person, requester: Person) {
+/** Adds finished and open documents to the mould store. */
+export function addFirstDocuments({ newId }: Ids, store: MouldStore, moulds: Mould[], keeper: Person, requester: Person) {
   const line = ({ moldCode, moldName, moldSpec, type }: MouldKind, more: PutawayLine): PutawayLine => ({
     id: newId('mouldPutawayLine'),
     moldCode,
@@ -25,15 +25,15 @@ export function beginDocuments({ newId }: Ids, store: MouldStore, moulds: Mould[
     ...more,
   })
   store.addPutaway(keeper, [line(mouldKinds[0], { putawayApplyNum: 1, putawayPracticalNum: 1, ...place })]).isDone = true
-  const applied = mouldKinds.slice(1, 3).map((kind, at) => line(kind, { putawayApplyNum: at + 2, putawayPracticalNum: 1 }))
-  store.addPutaway(requester, applied, false)
+  const requestedLines = mouldKinds.slice(1, 3).map((kind, at) => line(kind, { putawayApplyNum: at + 2, putawayPracticalNum: 1 }))
+  store.addPutaway(requester, requestedLines, false)
   store.addPutaway(keeper, [line(mouldKinds[3], { putawayApplyNum: 1, usePlanNum: 500000, ...place })])
 
-  const taken = store.addStockOut(requester, 'SC2601')
-  taken.moulds = moulds.filter(({ state }) => state === 'out')
-  taken.isDone = true
+  const finishedStockOut = store.addStockOut(requester, 'SC2601')
+  finishedStockOut.moulds = moulds.filter(({ state }) => state === 'out')
+  finishedStockOut.isDone = true
   store.addStockOut(keeper, 'SC2602').moulds = moulds.slice(0, 2)
-  store.addStockIn(keeper, taken.moulds)
+  store.addStockIn(keeper, finishedStockOut.moulds)
   for (const documents of [store.putaways, store.stockOuts, store.stockIns])
     documents.forEach((document, at) => (document.createTime = timeText(2 + at * 19)))
 }

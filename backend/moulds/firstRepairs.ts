@@ -12,8 +12,8 @@ const files = Object.entries(samplePaths).map(([fileName, filePath]) => ({
   fileSuffix: fileName.split('.').pop(),
 }))
 
-/** An order of each of these states, raised by one person for these moulds. The second one has already been claimed. */
-export function raiseFirst(
+/** Adds a repair order in each of the given states, one for each mould. */
+export function addFirstRepairs(
   repairs: MouldRepairs,
   moulds: Mould[],
   states: string[],
@@ -21,7 +21,7 @@ export function raiseFirst(
 ) {
   states.forEach((state, at) => {
     const { id, faultName } = mouldFaults[at % mouldFaults.length]
-    const order = repairs.write(
+    const order = repairs.saveDraft(
       {
         ...mouldFields(moulds[at]),
         moldId: moulds[at].id,
@@ -47,6 +47,6 @@ export function raiseFirst(
         repairFileList: files.slice(0, 1),
       })
     if (['2', '3', '4', '5'].includes(state)) moulds[at].state = 'repaired'
-    repairs.moveTo(order, state)
+    repairs.setStatus(order, state)
   })
 }

@@ -19,16 +19,16 @@ export const mouldFaults = ['表面划伤', '刃口磨损', '导柱松动', '型
   faultName,
 }))
 
-export type SentRequest = Partial<RepairRequest> & { id?: Id; faultFileList?: RepairFile[] }
-export type SentRepair = Partial<RepairHandling> & { id: Id; repairFileList?: RepairFile[] }
+export type RequestBody = Partial<RepairRequest> & { id?: Id; faultFileList?: RepairFile[] }
+export type HandlingBody = Partial<RepairHandling> & { id: Id; repairFileList?: RepairFile[] }
 
-/** Repair orders of moulds: what a requester asks for, a repairer does, and the requester accepts. */
+/** Repair orders of moulds: created by a requester, carried out by a repairer, and accepted by the requester. */
 export function createMouldRepairs({ newId, newNumber }: Ids, moulds: Mould[]) {
   const orders: RepairOrder[] = []
   const mouldOf = ({ moldId }: Pick<RepairOrder, 'moldId'>) => moulds.find(({ id }) => id === String(moldId))
-  const moveTo = (order: RepairOrder, repairStatus: string) => void (order.repairStatus = repairStatus)
+  const setStatus = (order: RepairOrder, repairStatus: string) => void (order.repairStatus = repairStatus)
 
-  /** A mould that is good again is where it was. */
+  /** Returns a mould from repair to its previous state, or scraps it. */
   function release(order: RepairOrder) {
     const mould = mouldOf(order)
     if (mould?.state !== 'repaired') return
@@ -36,21 +36,21 @@ export function createMouldRepairs({ newId, newNumber }: Ids, moulds: Mould[]) {
     else mould.state = mould.outFor ? 'out' : mould.place ? 'stored' : 'new'
   }
 
-  /** Keeps what was written of a request, as a draft. */
-  function write({ id, ...sent }: SentRequest, user: Person): RepairOrder | string {
-    const known = id ? orders.find(order => order.id === id) : undefined
-    if (id && !known) return '维修单不存在'
-    if (known && known.repairStatus !== '1') return '维修单已提交，不能修改'
+  /** Saves a repair request as a draft. Returns an error message if the order does not exist or is already submitted. */
+  function saveDraft({ id, ...body }: RequestBody, user: Person): RepairOrder | string {
+    const storedOrder = id ? orders.find(order => order.id === id) : undefined
+    if (id && !storedOrder) return '维修单不存在'
+    if (storedOrder && storedOrder.repairStatus !== '1') return '维修单已提交，不能修改'
     const draft = {
       repairNo: newNumber('WX'),
       repairStatus: '1',
-      ...known,
-      ...sent,
-      applyRepairUser: known?.applyRepairUser || user.id,
-      applyRepairUserStr: known?.applyRepairUserStr || user.realName,
-      applyRepairTime: sent.applyRepairTime || known?.applyRepairTime || timeText(),
+      ...storedOrder,
+      ...body,
+      applyRepairUser: storedOrder?.applyRepairUser || user.id,
+      applyRepairUserStr: storedOrder?.applyRepairUserStr || user.realName,
+      applyRepairTime: body.applyRepairTime || storedOrder?.applyRepairTime || timeText(),
     }
-    if (known) return Object.assign(known, draft)
+    if (storedOrder) return Object.assign(storedOrder, draft)
     const order: RepairOrder = { ...draft, id: newId('mouldRepair') }
     orders.unshift(order)
     return order
@@ -59,20 +59,20 @@ export function createMouldRepairs({ newId, newNumber }: Ids, moulds: Mould[]) {
   return {
     orders,
     find: (id?: Id) => orders.find(order => order.id === id),
-    moveTo,
+    setStatus,
     release,
-    write,
-    /** Hands a request to the repairers, or says what it lacks. */
-    submit(sent: SentRequest, user: Person): string | undefined {
-      const mould = mouldOf(sent)
+    saveDraft,
+    /** Submits a repair request. Returns an error message if it is incomplete. */
+    submit(body: RequestBody, user: Person): string | undefined {
+      const mould = mouldOf(body)
       if (!mould) return '请选择模具'
-      if (!mouldFaults.some(({ id }) => id === sent.faultId)) return '请选择故障类型'
-      if (!sent.emergencyLevel) return '请选择紧急程度'
+      if (!mouldFaults.some(({ id }) => id === body.faultId)) return '请选择故障类型'
+      if (!body.emergencyLevel) return '请选择紧急程度'
       if (!isUsable(mould)) return '模具正在维修或已报废'
-      const order = write(sent, user)
+      const order = saveDraft(body, user)
       if (typeof order === 'string') return order
       mould.state = 'repaired'
-      return moveTo(order, '2')
+      return setStatus(order, '2')
     },
   }
 }

@@ -12,9 +12,9 @@ interface Document {
   createTime: string
   by: Person
 }
-/** Moulds that get a place. Not `isGathered`: they were applied for elsewhere, and come to the store bit by bit. */
+/** Putaway of moulds. Unless `isCreatedInApp`, it comes from an application, and its moulds arrive in several parts. */
 export interface MouldPutaway extends Document {
-  isGathered: boolean
+  isCreatedInApp: boolean
   lines: PutawayLine[]
 }
 /** Moulds that leave the store for a work order, or come back. */
@@ -25,7 +25,7 @@ export interface MouldMove extends Document {
 
 /** The store of moulds. */
 export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
-  const document = (prefix: string, by: Person): Document => ({
+  const newDocument = (prefix: string, by: Person): Document => ({
     id: newId(`mould${prefix}`),
     number: newNumber(prefix),
     isDone: false,
@@ -35,9 +35,9 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
   const putaways: MouldPutaway[] = []
   const stockOuts: MouldMove[] = []
   const stockIns: MouldMove[] = []
-  const keep = <Kept extends Document>(list: Kept[], kept: Kept) => {
-    list.unshift(kept)
-    return kept
+  const addTo = <Doc extends Document>(list: Doc[], document: Doc) => {
+    list.unshift(document)
+    return document
   }
 
   const placeOf = ({ factoryCode = '', warehouseCode = '', warehouseArea = '', warehouseSpace = '' }: PutawayLine) => ({
@@ -51,12 +51,15 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
     putaways,
     stockOuts,
     stockIns,
-    addPutaway: (by: Person, lines: PutawayLine[], isGathered = true) =>
-      keep(putaways, { ...document('SJ', by), lines, isGathered }),
-    addStockOut: (by: Person, workOrder: string) => keep(stockOuts, { ...document('MC', by), workOrder, moulds: [] }),
-    addStockIn: (by: Person, returned: Mould[]) => keep(stockIns, { ...document('MR', by), workOrder: '', moulds: returned }),
+    addPutaway: (by: Person, lines: PutawayLine[], isCreatedInApp = true) =>
+      addTo(putaways, { ...newDocument('SJ', by), lines, isCreatedInApp: isCreatedInApp }),
+    addStockOut: (by: Person, workOrder: string) => addTo(stockOuts, { ...newDocument('MC', by), workOrder, moulds: [] }),
+    addStockIn: (by: Person, returned: Mould[]) => addTo(stockIns, { ...newDocument('MR', by), workOrder: '', moulds: returned }),
 
-    /** The moulds get their places, or something is missing. Pieces that nobody has seen yet get their number now. */
+    /**
+     * Puts the moulds of a document away, and creates those that do not exist yet. Returns an error message if something is
+     * missing.
+     */
     putAway(putaway: MouldPutaway): string | undefined {
       if (!putaway.lines.length) return '请添加模具'
       for (const line of putaway.lines) {
@@ -67,7 +70,7 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
       }
       for (const line of putaway.lines) {
         const kind = mouldKinds.find(({ moldCode }) => moldCode === line.moldCode)!
-        for (let left = Number(line.putawayApplyNum) - Number(line.putawayPracticalNum ?? 0); left > 0; left--) {
+        for (let remaining = Number(line.putawayApplyNum) - Number(line.putawayPracticalNum ?? 0); remaining > 0; remaining--) {
           let mould = moulds.find(({ moldCode, state }) => moldCode === line.moldCode && state === 'new')
           if (!mould) moulds.push((mould = newMould(kind, moulds.length)))
           Object.assign(mould, { state: 'stored', place: placeOf(line) })
@@ -77,24 +80,25 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
       putaway.isDone = true
       return undefined
     },
-    take(move: MouldMove): string | undefined {
+    takeOut(move: MouldMove): string | undefined {
       if (!move.moulds.length) return '请选择模具'
-      const missing = move.moulds.find(({ state }) => state !== 'stored')
-      if (missing) return `模具${missing.moldNo}不在库`
+      const missingMould = move.moulds.find(({ state }) => state !== 'stored')
+      if (missingMould) return `模具${missingMould.moldNo}不在库`
       for (const mould of move.moulds) Object.assign(mould, { state: 'out', outFor: move.workOrder })
       move.isDone = true
       return undefined
     },
-    /** Each goes back to where it was taken from. */
+    /** Returns moulds to the places from which they were taken. */
     bringBack(move: MouldMove): string | undefined {
       if (!move.moulds.length) return '请选择模具'
-      const other = move.moulds.find(({ state }) => state !== 'out')
-      if (other) return `模具${other.moldNo}未出库`
+      const wrongMould = move.moulds.find(({ state }) => state !== 'out')
+      if (wrongMould) return `模具${wrongMould.moldNo}未出库`
       for (const mould of move.moulds) Object.assign(mould, { state: 'stored', outFor: undefined })
       move.isDone = true
       return undefined
     },
-    findMoulds: (sent: { id: Id }[] = []) => sent.flatMap(({ id }) => moulds.find(mould => mould.id === String(id)) ?? []),
+    findMoulds: (references: { id: Id }[] = []) =>
+      references.flatMap(({ id }) => moulds.find(mould => mould.id === String(id)) ?? []),
   }
 }
 export type MouldStore = ReturnType<typeof createMouldStore>

@@ -17,7 +17,7 @@ const items = [
 ]
 const cycles = ['每月', '每季度', '每五万模次']
 
-/** The upkeep of moulds that the service has planned. */
+/** Planned upkeep of moulds. */
 export function createUpkeeps({ newId, newNumber }: Ids, moulds: Mould[]) {
   const upkeeps = Array.from({ length: 24 }, (_, at): Upkeep => {
     const maintainStatus = ['2', '2', '1', '3', '2', '4'][at % 6]

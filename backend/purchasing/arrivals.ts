@@ -9,26 +9,26 @@ import { newSerials, type Stock } from '../warehouse/stock'
 import { vendorOf } from '../warehouse/suppliers'
 import type { Order, OrderLine } from './orders'
 
-/** Quantities in main units. */
+/** A line of an arrival. Quantities are in main units. */
 export interface ArrivalLine {
   id: string
   materialNo: string
-  /** Nothing where the goods were never ordered. */
+  /** Order line of the goods. Undefined if they were never ordered. */
   source?: OrderLine
   shipped: number
   arrived: number
-  /** Sent to inspection, what of it was not accepted there, and put into stock. */
+  /** Quantities that were sent to inspection, rejected there, and put into stock. */
   inspected: number
   rejected: number
   stored: number
   inspection?: {
     number: string
-    /** "1" good, "2" not; empty as long as nobody has said. */
+    /** "1" accepted, "2" rejected, empty before the result. */
     outcome(): string
   }
   storageCode: string
-  /** What was entered beside, such as batches and prices. */
-  entered: SentLine
+  /** All fields as they were entered, such as batches and prices. */
+  enteredFields: LineBody
 }
 
 export interface Arrival {
@@ -36,19 +36,19 @@ export interface Arrival {
   arrivalNo: string
   arrivalType: string
   status: string
-  /** "Y": the warehouse counts it before it counts as arrived. */
+  /** "Y" if the goods count as arrived only after the warehouse has counted them. */
   arrivalConfirm: 'Y' | 'N'
   purchaseType: string
   vendorCode: string
   shipDate: string
-  /** A delivery note of the supplier, until he sends it. */
+  /** Whether the supplier created it as a delivery note. The buyer only sees it once it is sent. */
   bySupplier: boolean
   head: object
   lines: ArrivalLine[]
 }
 
-/** A line as it is sent: by the order that it fulfils, or by the material. */
-export interface SentLine {
+/** A line in a request body. It refers to an order line, or to a material. */
+export interface LineBody {
   id?: string
   primaryCode?: string
   itemCode?: string
@@ -59,11 +59,11 @@ export interface SentLine {
   convertCoefficient?: Quantity
   arrivalQuantity?: Quantity
   storageCode?: string
-  /** The numbers of its batches, joined by ",", and how much came of each. */
+  /** Batch numbers, joined by ",", and the quantity of each batch. */
   batchNo?: string
-  batchNoInfoList?: SentBatch[]
+  batchNoInfoList?: BatchBody[]
 }
-interface SentBatch {
+interface BatchBody {
   batchNo: string
   quantity?: Quantity
 }
@@ -75,25 +75,25 @@ export const arrivalStatuses: Record<string, string> = {
   nullify: '已作废',
 }
 
-/** What has to be inspected before it goes into stock: all that is worked on, and bearings. */
+/** Whether a material is inspected before it goes into stock: raw materials, bearings and servo motors. */
 export const needsInspection = (materialNo: string) => /^M-(1|2002|2003)/.test(materialNo)
 
-/** Main units in one unit in which goods are delivered: as ordered, else as it was entered. */
-export const coefficientOf = (source: OrderLine | undefined, entered: SentLine) =>
-  source?.unit.coefficient ?? (Number(entered.convertCoefficient) || 1)
+/** Number of main units per delivery unit: that of the order line, else the entered one. */
+export const coefficientOf = (source: OrderLine | undefined, body: LineBody) =>
+  source?.unit.coefficient ?? (Number(body.convertCoefficient) || 1)
 
 const outcomes: Record<string, string> = { OK: '1', NG: '2' }
 
-/** What the arrivals are made with, and what they change. */
-export interface ArrivalNeeds extends Ids {
+/** Parts of the backend that arrivals depend on. */
+export interface ArrivalDependencies extends Ids {
   stock: Stock
   inspections: Inspections
 }
 
-export function createArrivals({ newId, newNumber, stock, inspections }: ArrivalNeeds, orders: Order[]) {
+export function createArrivals({ newId, newNumber, stock, inspections }: ArrivalDependencies, orders: Order[]) {
   const arrivals: Arrival[] = []
 
-  /** What was delivered of an order line. Of what the warehouse has counted, only that came. */
+  /** Arrival lines for an order line, with the counted quantity if the arrival is confirmed, else the shipped one. */
   const deliveredOf = (source: OrderLine) =>
     arrivals
       .filter(({ status }) => status !== 'nullify')
@@ -101,26 +101,26 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
         lines.map(line => ({ line, quantity: status === 'confirmed' ? line.arrived : line.shipped })),
       )
       .filter(({ line }) => line.source === source)
-  /** What of it nobody has delivered yet, but for one arrival line. */
+  /** Quantity of an order line that is not delivered yet, ignoring the arrival line `except`. */
   function openOf(source: OrderLine, except?: ArrivalLine) {
-    const others = deliveredOf(source).filter(({ line }) => line !== except)
-    return round(source.quantity + source.returned - source.earlier - sumOf(others, ({ quantity }) => quantity))
+    const otherLines = deliveredOf(source).filter(({ line }) => line !== except)
+    return round(source.quantity + source.returned - source.arrivedEarlier - sumOf(otherLines, ({ quantity }) => quantity))
   }
   const limitOf = (source: OrderLine, except?: ArrivalLine) =>
     round(openOf(source, except) + (source.quantity * source.overChargeRate) / 100)
 
-  const sourceOf = ({ orderNo, orderRowIndex }: SentLine) =>
+  const sourceOf = ({ orderNo, orderRowIndex }: LineBody) =>
     orders.find(order => order.orderNo === orderNo)?.lines.find(({ rowIndex }) => String(rowIndex) === String(orderRowIndex))
 
-  /** `inOrderUnits`: the edition counts what arrives in the unit of the order. */
-  function quantityOf(sent: SentLine, source: OrderLine | undefined, inOrderUnits: boolean) {
-    const coefficient = coefficientOf(source, sent)
-    return round(inOrderUnits ? Number(sent.convertShipQuantity ?? 0) * coefficient : Number(sent.shipQuantity ?? 0))
+  /** Shipped quantity in main units. `inOrderUnits`: whether the edition enters it in the unit of the order. */
+  function quantityOf(body: LineBody, source: OrderLine | undefined, inOrderUnits: boolean) {
+    const coefficient = coefficientOf(source, body)
+    return round(inOrderUnits ? Number(body.convertShipQuantity ?? 0) * coefficient : Number(body.shipQuantity ?? 0))
   }
 
-  function newLine(sent: SentLine, shipped: number): ArrivalLine {
-    const source = sourceOf(sent)
-    const { itemCode = '', storageCode = source?.storageCode ?? 'W101' } = sent
+  function newLine(body: LineBody, shipped: number): ArrivalLine {
+    const source = sourceOf(body)
+    const { itemCode = '', storageCode = source?.storageCode ?? 'W101' } = body
     const materialNo = source?.materialNo ?? itemCode
     return {
       id: newId('purchaseArrivalDetail'),
@@ -132,12 +132,12 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       rejected: 0,
       stored: 0,
       storageCode: storageCode || 'W101',
-      entered: sent,
+      enteredFields: body,
     }
   }
 
-  function add(given: Partial<Arrival>) {
-    const vendor = vendorOf(given.vendorCode ?? '')
+  function add(fields: Partial<Arrival>) {
+    const vendor = vendorOf(fields.vendorCode ?? '')
     const arrival: Arrival = {
       id: newId('purchaseArrival'),
       arrivalNo: newNumber('DH'),
@@ -150,55 +150,57 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       bySupplier: false,
       head: {},
       lines: [],
-      ...given,
+      ...fields,
     }
     arrivals.unshift(arrival)
     return arrival
   }
 
-  /** Lines of orders that come with an arrival. A refusal says why they cannot. */
-  function takeLines(arrival: Arrival, sent: SentLine[], quantity: (line: SentLine, source: OrderLine) => number) {
+  /** Adds order lines to an arrival. Returns a refusal if one cannot be added. */
+  function addOrderLines(arrival: Arrival, bodies: LineBody[], quantity: (line: LineBody, source: OrderLine) => number) {
     if (arrival.status !== 'newing') return refuse(400, `到货单${arrivalStatuses[arrival.status]}，请刷新`)
-    const found = sent.map(line => ({ line, source: sourceOf(line) }))
-    const [{ source: first } = { source: undefined }] = found
-    if (!first || found.some(({ source }) => !source)) return refuse(400, '采购订单行不存在')
+    const linesWithSource = bodies.map(line => ({ line, source: sourceOf(line) }))
+    const [{ source: first } = { source: undefined }] = linesWithSource
+    if (!first || linesWithSource.some(({ source }) => !source)) return refuse(400, '采购订单行不存在')
     const vendorCode = arrival.vendorCode || first.order.vendorCode
-    if (found.some(({ source }) => source!.order.vendorCode !== vendorCode)) return refuse(400, '只能添加同一个供应商的订单')
-    const isThere = found.find(({ source }) => arrival.lines.some(line => line.source === source))
-    if (isThere) return refuse(400, `采购订单${isThere.line.orderNo}的该行已在到货单中`)
-    const tooMuch = found.find(({ line, source }) => quantity(line, source!) > limitOf(source!))
-    if (tooMuch) return refuse(400, `采购订单${tooMuch.line.orderNo}的送货数量超出未到货数量`)
+    if (linesWithSource.some(({ source }) => source!.order.vendorCode !== vendorCode))
+      return refuse(400, '只能添加同一个供应商的订单')
+    const duplicate = linesWithSource.find(({ source }) => arrival.lines.some(line => line.source === source))
+    if (duplicate) return refuse(400, `采购订单${duplicate.line.orderNo}的该行已在到货单中`)
+    const excessLine = linesWithSource.find(({ line, source }) => quantity(line, source!) > limitOf(source!))
+    if (excessLine) return refuse(400, `采购订单${excessLine.line.orderNo}的送货数量超出未到货数量`)
     arrival.vendorCode = vendorCode
-    arrival.lines.push(...found.map(({ line, source }) => newLine(line, quantity(line, source!))))
+    arrival.lines.push(...linesWithSource.map(({ line, source }) => newLine(line, quantity(line, source!))))
     return undefined
   }
 
-  /** Takes what was entered in an arrival, and brings it into its next state. */
-  function update(arrival: Arrival | undefined, sent: SentLine[], status: string, inOrderUnits: boolean, head: object) {
+  /** Saves the entered lines of an arrival, and sets its next status. */
+  function update(arrival: Arrival | undefined, bodies: LineBody[], status: string, inOrderUnits: boolean, head: object) {
     if (!arrival) return refuse(404, '到货单不存在')
     const isCounted = arrival.status === 'delivery' && arrival.arrivalConfirm === 'Y' && status === 'confirmed'
     if (!isCounted && (arrival.status !== 'newing' || !['newing', 'delivery'].includes(status)))
       return refuse(400, `到货单${arrivalStatuses[arrival.status]}，请刷新`)
-    const byHand = arrival.arrivalType === 'arrivalHand'
-    const changes = sent.map(line => {
-      const known = arrival.lines.find(({ id }) => id === (line.id ?? line.primaryCode))
-      return { line, known: known ?? (byHand && !line.id ? newLine(line, 0) : undefined) }
+    const isManual = arrival.arrivalType === 'arrivalHand'
+    const changes = bodies.map(line => {
+      const storedLine = arrival.lines.find(({ id }) => id === (line.id ?? line.primaryCode))
+      return { line, storedLine: storedLine ?? (isManual && !line.id ? newLine(line, 0) : undefined) }
     })
-    if (changes.some(({ known }) => !known)) return refuse(400, '到货明细不存在，请刷新')
+    if (changes.some(({ storedLine }) => !storedLine)) return refuse(400, '到货明细不存在，请刷新')
     if (!changes.length && status !== 'newing') return refuse(400, '到货明细不能为空')
-    for (const { line, known } of changes) {
-      const shipped = quantityOf(line, known!.source, inOrderUnits)
-      if (known!.source && shipped > limitOf(known!.source, known)) return refuse(400, `物料${known!.materialNo}超出未到货数量`)
-      if (status !== 'newing' && !(shipped > 0)) return refuse(400, `物料${known!.materialNo}的送货数量须大于0`)
+    for (const { line, storedLine } of changes) {
+      const shippedQuantity = quantityOf(line, storedLine!.source, inOrderUnits)
+      if (storedLine!.source && shippedQuantity > limitOf(storedLine!.source, storedLine))
+        return refuse(400, `物料${storedLine!.materialNo}超出未到货数量`)
+      if (status !== 'newing' && !(shippedQuantity > 0)) return refuse(400, `物料${storedLine!.materialNo}的送货数量须大于0`)
     }
-    for (const { line, known } of changes) {
-      const coefficient = inOrderUnits ? coefficientOf(known!.source, line) : 1
-      known!.shipped = quantityOf(line, known!.source, inOrderUnits)
-      known!.arrived = round(Number(line.arrivalQuantity ?? 0) * coefficient)
-      known!.storageCode = line.storageCode || known!.storageCode
-      known!.entered = { ...known!.entered, ...line }
+    for (const { line, storedLine } of changes) {
+      const coefficient = inOrderUnits ? coefficientOf(storedLine!.source, line) : 1
+      storedLine!.shipped = quantityOf(line, storedLine!.source, inOrderUnits)
+      storedLine!.arrived = round(Number(line.arrivalQuantity ?? 0) * coefficient)
+      storedLine!.storageCode = line.storageCode || storedLine!.storageCode
+      storedLine!.enteredFields = { ...storedLine!.enteredFields, ...line }
     }
-    if (byHand) arrival.lines = changes.map(({ known }) => known!)
+    if (isManual) arrival.lines = changes.map(({ storedLine }) => storedLine!)
     Object.assign(arrival, { status, head: { ...arrival.head, ...head } })
     return { id: arrival.id, arrivalNo: arrival.arrivalNo }
   }
@@ -208,70 +210,74 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
   const toInspect = (arrival: Arrival) =>
     hasArrived(arrival) ? arrival.lines.filter(line => needsInspection(line.materialNo) && line.inspected < line.arrived) : []
 
-  /** Goods without batch numbers lie in stock under that of their arrival. */
-  const batchesOf = ({ arrivalNo }: Arrival, { batchNo, batchNoInfoList }: SentLine): SentBatch[] =>
+  /** Batches of a line. Goods without a batch number are stored under the number of their arrival. */
+  const batchesOf = ({ arrivalNo }: Arrival, { batchNo, batchNoInfoList }: LineBody): BatchBody[] =>
     batchNoInfoList?.length ? batchNoInfoList : [{ batchNo: batchNo || arrivalNo }]
 
-  /** Puts more of a line into stock, its first batch first. */
-  function store(arrival: Arrival, line: ArrivalLine, quantity: number) {
-    const { materialNo, storageCode: warehouseCode, entered, source } = line
+  /** Puts a further quantity of a line into stock, batch by batch. */
+  function storeQuantity(arrival: Arrival, line: ArrivalLine, quantity: number) {
+    const { materialNo, storageCode: warehouseCode, enteredFields, source } = line
     const place = placeFields({ factoryCode: `F${warehouseCode[1]}`, warehouseCode })
     const supplierName = vendorOf(arrival.vendorCode)?.vendorName
     const sameGoods = arrival.lines.filter(other => other.materialNo === materialNo)
     const all = round(line.stored + quantity)
-    const batches = batchesOf(arrival, entered)
+    const batches = batchesOf(arrival, enteredFields)
     let end = 0
     for (const batch of batches) {
       const { batchNo } = batch
-      // The last one has what is left.
-      end = batch === batches.at(-1) ? all : Math.min(all, end + Number(batch.quantity ?? 0) * coefficientOf(source, entered))
+      // The last batch takes the remaining quantity.
+      end =
+        batch === batches.at(-1) ? all : Math.min(all, end + Number(batch.quantity ?? 0) * coefficientOf(source, enteredFields))
       const part = round(end - line.stored)
       if (part <= 0) continue
-      const before = sumOf(sameGoods, ({ stored }) => stored)
-      stock.put(place, materialNo, batchNo, part, { serials: newSerials(materialNo, batchNo, part, before), supplierName })
+      const storedBefore = sumOf(sameGoods, ({ stored }) => stored)
+      stock.put(place, materialNo, batchNo, part, { serials: newSerials(materialNo, batchNo, part, storedBefore), supplierName })
       line.stored = round(line.stored + part)
     }
   }
 
-  /** Puts into stock what needs no inspection, each line once. */
+  /** Puts the lines that need no inspection into stock, unless they already are. */
   function storeGoods(arrival: Arrival) {
     if (!hasArrived(arrival)) return
     for (const line of arrival.lines.filter(({ materialNo, stored }) => !needsInspection(materialNo) && !stored))
-      store(arrival, line, line.arrived)
+      storeQuantity(arrival, line, line.arrived)
   }
 
-  /** Puts all of it into stock as it comes: nobody counts or inspects it any more. */
+  /** Puts all goods of an arrival into stock, without counting or inspecting them. */
   function storeAtOnce(arrival: Arrival) {
     arrival.arrivalConfirm = 'N'
     for (const line of toInspect(arrival)) {
       line.inspected = line.arrived
-      store(arrival, line, line.arrived)
+      storeQuantity(arrival, line, line.arrived)
     }
     storeGoods(arrival)
   }
 
-  /** What is found good goes into stock then. What nobody inspects after all can be sent to inspection again. */
+  /**
+   * Orders the inspection of a line. Accepted goods go into stock. If the inspection is deleted, the goods can be sent to
+   * inspection again.
+   */
   function inspect(user: Person, arrival: Arrival, line: ArrivalLine, batchNum: number) {
     const { arrivalNo, vendorCode } = arrival
-    const { materialNo, storageCode: warehouseCode, entered } = line
+    const { materialNo, storageCode: warehouseCode, enteredFields } = line
     const supplierName = vendorOf(vendorCode)?.vendorName ?? ''
-    const batchNo = entered.batchNo || arrivalNo
-    const before = line.inspection
-    function settled(accepted?: number) {
+    const batchNo = enteredFields.batchNo || arrivalNo
+    const previousInspection = line.inspection
+    function onSettled(accepted?: number) {
       if (accepted === undefined) {
-        Object.assign(line, { inspected: round(line.inspected - batchNum), inspection: before })
+        Object.assign(line, { inspected: round(line.inspected - batchNum), inspection: previousInspection })
         return
       }
       line.rejected = round(line.rejected + batchNum - accepted)
-      store(arrival, line, accepted)
+      storeQuantity(arrival, line, accepted)
     }
     if (hasNewerInspections(user)) {
       const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: batchNo, supplierName, warehouseCode }
-      const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum, settled })
+      const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum, settled: onSettled })
       line.inspection = { number: inspection.inspDocNo, outcome: () => outcomes[inspection.inspResult ?? ''] ?? '' }
     } else {
       const origin = { arrivalBillNo: arrivalNo, batchNo, supplierCodeStr: supplierName }
-      const task = inspections.order(user, 1, materialNo, { ...origin, batchNum, settled })
+      const task = inspections.order(user, 1, materialNo, { ...origin, batchNum, settled: onSettled })
       line.inspection = { number: task.checkoutCode, outcome: () => task.checkoutResult }
     }
     line.inspected = round(line.inspected + batchNum)
@@ -281,11 +287,11 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     all: arrivals,
     add,
     remove: (arrival: Arrival) => void arrivals.splice(arrivals.indexOf(arrival), 1),
-    takeLines,
+    addOrderLines,
     update,
     openOf,
-    /** What of an order line lies in stock, or did. */
-    storedOf: (source: OrderLine) => round(source.earlier + sumOf(deliveredOf(source), ({ line }) => line.stored)),
+    /** Quantity of an order line that was put into stock. */
+    storedOf: (source: OrderLine) => round(source.arrivedEarlier + sumOf(deliveredOf(source), ({ line }) => line.stored)),
     quantityOf,
     toInspect,
     storeGoods,

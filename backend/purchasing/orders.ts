@@ -4,15 +4,15 @@ import { materialOf } from '../warehouse/materials'
 
 export const purchaseTypes = { NORMAL: '普通采购', OUTSOURCE: '委外采购', URGENT: '紧急采购' }
 
-/** In main units, whatever the unit in which it was ordered. */
+/** A line of a purchase order. Quantities are in main units, whatever the unit of the order. */
 export interface OrderLine {
   id: string
   order: Order
   rowIndex: number
   materialNo: string
   quantity: number
-  /** What had arrived before the arrivals that the app knows, and what of it went back. */
-  earlier: number
+  /** Quantity that arrived before all known arrivals, and quantity that was returned. */
+  arrivedEarlier: number
   returned: number
   unit: { code: string; name: string; coefficient: number }
   confirm: 'Y' | 'N'
@@ -20,11 +20,11 @@ export interface OrderLine {
   storageCode: string
   planArrivalDate: string
   price: number
-  /** By how many percent more may come than was ordered. */
+  /** Percentage by which deliveries may exceed the ordered quantity. */
   overChargeRate: number
   remark: string
-  /** What else was written about it. */
-  entered?: object
+  /** All fields as they were entered in the order form. */
+  enteredFields?: object
 }
 
 export interface Order {
@@ -46,7 +46,7 @@ export const orderStatuses: Record<string, string> = {
   nullify: '已作废',
 }
 
-/** What vendors ask for a unit; they do not sell everything. */
+/** Unit prices by vendor and material. Each vendor sells only some materials. */
 export const prices: Record<string, Record<string, number>> = {
   'GYS-01': { 'M-2001': 0.35, 'M-2004': 880, 'M-2002': 12.5 },
   'GYS-02': { 'M-1001': 5.62, 'M-1002': 21.4 },
@@ -54,7 +54,7 @@ export const prices: Record<string, Record<string, number>> = {
   'GYS-04': { 'M-1003': 13.05, 'M-1004': 24.9, 'M-2001': 0.4 },
 }
 
-/** Of bearings, as large as those in the warehouse. */
+/** Boxes of bearings, with as many pieces as the boxes in the warehouse. */
 const boxes = { code: 'BOX', name: '箱', coefficient: 1 / materialOf('M-2002')!.coefficient }
 type SeedLine = [materialNo: string, quantity: number, more?: Partial<OrderLine>]
 type Seed = [status: string, vendorCode: string, lines: SeedLine[], more?: Partial<Order>]
@@ -64,7 +64,7 @@ const seeds: Seed[] = [
     'purchaseing',
     'GYS-01',
     [
-      ['M-2001', 500, { earlier: 120, urgent: 'Y' }],
+      ['M-2001', 500, { arrivedEarlier: 120, urgent: 'Y' }],
       ['M-2004', 6, { remark: '到货请附合格证' }],
       ['M-2002', 600, { unit: boxes, overChargeRate: 10 }],
     ],
@@ -73,7 +73,7 @@ const seeds: Seed[] = [
     'purchaseing',
     'GYS-02',
     [
-      ['M-1001', 260.5, { earlier: 60.25, overChargeRate: 5 }],
+      ['M-1001', 260.5, { arrivedEarlier: 60.25, overChargeRate: 5 }],
       ['M-1002', 80],
     ],
   ],
@@ -81,7 +81,7 @@ const seeds: Seed[] = [
     'purchaseing',
     'GYS-03',
     [
-      ['M-2002', 80, { earlier: 30, returned: 5 }],
+      ['M-2002', 80, { arrivedEarlier: 30, returned: 5 }],
       ['M-2003', 3],
     ],
   ],
@@ -102,7 +102,7 @@ const seeds: Seed[] = [
     ],
   ],
   ['purchaseing', 'GYS-01', [['M-2002', 40]], { segment3: 'URGENT' }],
-  ['finish', 'GYS-02', [['M-1001', 40, { earlier: 40 }]]],
+  ['finish', 'GYS-02', [['M-1001', 40, { arrivedEarlier: 40 }]]],
   ['checking', 'GYS-03', [['M-2003', 2, { confirm: 'N' }]]],
   [
     'checking',
@@ -124,7 +124,7 @@ export function lineOf(order: Order, index: number, line: NewLine): OrderLine {
   return {
     order,
     rowIndex: (index + 1) * 10,
-    earlier: 0,
+    arrivedEarlier: 0,
     returned: 0,
     unit: { code: unitName, name: unitName, coefficient: 1 },
     confirm: 'Y',
@@ -151,9 +151,9 @@ export function createOrders({ newId, newNumber }: Ids): Order[] {
       ...more,
     }
     const planArrivalDate = timeText(-24 * (at + 2)).slice(0, 10)
-    order.lines = lines.map(([materialNo, quantity, own], index) =>
-      // Confirming names it as the `detailId`.
-      lineOf(order, index, { id: newId('detail'), materialNo, quantity, planArrivalDate, ...own }),
+    order.lines = lines.map(([materialNo, quantity, overrides], index) =>
+      // The confirmation refers to a line by its `detailId`, hence the kind of id.
+      lineOf(order, index, { id: newId('detail'), materialNo, quantity, planArrivalDate, ...overrides }),
     )
     return order
   })

@@ -4,11 +4,11 @@ import type { Person } from '../people'
 import { firstInspections, newInspection, type Inspection } from './newer'
 import { firstTasks, orderedTask, stateOf, type Task } from './tasks'
 
-/** A bad batch may be taken all the same. */
+/** Acceptance of a bad batch. */
 export const concession = '让步接收'
 export const handlings = ['合格入库', concession, '返工', '退货', '报废']
 
-/** What becomes of a batch, for each scenario. */
+/** Ways to handle a batch, for each scenario. */
 const firstSchemes = ({ newId }: Ids) =>
   [1, 2, 3, 4, 5].flatMap(businessScenario =>
     handlings.map(processMode => ({
@@ -18,35 +18,35 @@ const firstSchemes = ({ newId }: Ids) =>
     })),
   )
 
-/** Whose inspections are all newer ones. */
+/** Whether a user works with the newer inspections only. */
 export const hasNewerInspections = (user: Person) => ['vantrel', 'lumbrisk'].includes(accountOf(user).account)
 
-/** The inspections of the factory. Whoever has goods or work to be inspected orders one here. */
+/** Inspections of the factory. Other parts of the backend order inspections here. */
 export function createInspections(ids: Ids) {
   const schemes = firstSchemes(ids)
   const schemeOf = (scenario: number, handling: string) =>
     schemes.find(({ businessScenario, processMode }) => businessScenario === scenario && processMode === handling)!.id
 
-  /** The tasks of each user who has asked for any. */
-  const books = new Map<string, Task[]>()
+  /** Inspection tasks by account, created at the first access. */
+  const tasksByAccount = new Map<string, Task[]>()
   function tasksOf(user: Person) {
-    const tasks = books.get(user.account) ?? firstTasks(ids, user, schemeOf)
-    books.set(user.account, tasks)
+    const tasks = tasksByAccount.get(user.account) ?? firstTasks(ids, user, schemeOf)
+    tasksByAccount.set(user.account, tasks)
     return tasks
   }
 
-  /** The same for the newer inspections. */
-  const newerBooks = new Map<string, Inspection[]>()
+  /** Newer inspections by account, created at the first access. */
+  const newerByAccount = new Map<string, Inspection[]>()
   function newerOf(user: Person) {
-    const found = newerBooks.get(user.account) ?? firstInspections(ids, user)
-    newerBooks.set(user.account, found)
-    return found
+    const inspections = newerByAccount.get(user.account) ?? firstInspections(ids, user)
+    newerByAccount.set(user.account, inspections)
+    return inspections
   }
 
   return {
     schemes,
     tasksOf,
-    /** `scenario`: 1 for what arrived, 2 for what is finished, 3 for what leaves, 4 for a patrol, 5 for a first article. */
+    /** Orders an inspection. `scenario`: 1 incoming goods, 2 finished goods, 3 outgoing goods, 4 patrol, 5 first article. */
     order(user: Person, scenario: number, materialNo: string, more: Partial<Task>) {
       const task = orderedTask(ids, scenario, materialNo, more)
       tasksOf(user).unshift(task)
@@ -58,18 +58,18 @@ export function createInspections(ids: Ids) {
       newerOf(user).unshift(inspection)
       return inspection
     },
-    /** The goods of a delivery stay here. What was inspected until then stays on record. */
+    /** Removes the open inspections of a delivery that the warehouse no longer issues. Finished ones are kept. */
     forgetDelivery(user: Person, deliveryNo: string) {
-      books.set(
+      tasksByAccount.set(
         user.account,
         tasksOf(user).filter(task => task.omDeliverOrder !== deliveryNo || ['4', '5'].includes(stateOf(task))),
       )
-      newerBooks.set(
+      newerByAccount.set(
         user.account,
         newerOf(user).filter(inspection => inspection.sendOutNo !== deliveryNo || inspection.inspResult),
       )
     },
-    /** That with the number, in either book. */
+    /** Id of the inspection with this number, older or newer. */
     idOf: (user: Person, number: string) =>
       tasksOf(user).find(({ checkoutCode }) => checkoutCode === number)?.id ??
       newerOf(user).find(({ inspDocNo }) => inspDocNo === number)?.id,

@@ -1,6 +1,6 @@
 import type { Ids } from '../ids'
 
-/** What is checked of a product, in the order of the groups that a task comes in. */
+/** Types of checks, in the order of the item groups of a task. */
 export const checkTypes = [
   { dictCode: '1', dictName: '外观', group: 'exteriorList' },
   { dictCode: '2', dictName: '材质', group: 'materialList' },
@@ -9,7 +9,7 @@ export const checkTypes = [
   { dictCode: '5', dictName: '尺寸', group: 'sizeList' },
 ]
 
-/** "1" severe, "2" general, "3" slight. */
+/** Defects by check type. Levels: "1" severe, "2" general, "3" slight. */
 const defectRows: [checkoutType: string, name: string, level: string][] = [
   ['1', '表面划伤', '2'],
   ['1', '锈蚀', '1'],
@@ -23,7 +23,7 @@ const defectRows: [checkoutType: string, name: string, level: string][] = [
 ]
 export const levelNames: Record<string, string> = { 1: '严重(CR)', 2: '一般(MA)', 3: '轻微(MI)' }
 
-/** The same defects in each scenario, with ids of their own. */
+/** Creates the defects. Each scenario has the same defects, with ids of its own. */
 export function createDefects({ newId }: Ids) {
   const all = ['1', '2', '3', '4', '5'].flatMap(businessScenario =>
     defectRows.map(([checkoutType, defectName, defectLevel], index) => ({
@@ -59,25 +59,26 @@ export interface Item {
   taskCheckoutId: string
   checkType: string
   checkDetail: string
-  /** "1": judged by eye, with no value. */
+  /** "1" if the item is judged by eye, without a value. */
   checkNature: string
   standardValueStart: number | null
   standardValueEnd: number | null
   unitMeasure: number | null
   unitName: string
-  /** The value that is aimed at, and on which sides of it the limits lie. */
+  /** Target value, and the sides of it on which there are limits, such as "+-". */
   standardValue?: number
   standardValueSymbol?: string
-  /** "1": its values can be analysed. */
+  /** "1" if the values can be analysed. */
   isCpk?: string
   taskItemResultList: Sample[]
-  /** Its own files, beside those of the task. */
+  /** Files of the item, in addition to those of the task. */
   files?: object[]
 }
 
-type Aim = Pick<Item, 'standardValue' | 'standardValueSymbol' | 'isCpk'>
-type Template = Partial<Pick<Item, 'standardValueStart' | 'standardValueEnd' | 'unitMeasure' | 'unitName' | 'checkNature'>> & Aim
-const analysed = (standardValueSymbol: string, standardValue?: number): Aim => ({
+type Target = Pick<Item, 'standardValue' | 'standardValueSymbol' | 'isCpk'>
+type Template = Partial<Pick<Item, 'standardValueStart' | 'standardValueEnd' | 'unitMeasure' | 'unitName' | 'checkNature'>> &
+  Target
+const analysedTarget = (standardValueSymbol: string, standardValue?: number): Target => ({
   standardValue,
   standardValueSymbol,
   isCpk: '1',
@@ -85,9 +86,19 @@ const analysed = (standardValueSymbol: string, standardValue?: number): Aim => (
 const templates: [checkType: string, checkDetail: string, samples: number, more: Template][] = [
   ['1', '表面无划痕、无锈蚀', 3, { checkNature: '1' }],
   ['1', '标识清晰，与图纸一致', 2, { checkNature: '1' }],
-  ['5', '外径', 5, { standardValueStart: 24.98, standardValueEnd: 25.02, unitMeasure: 3, unitName: 'mm', ...analysed('+-', 25) }],
-  ['5', '平面度', 3, { standardValueStart: 0, standardValueEnd: 0.05, unitMeasure: 2, unitName: 'mm', ...analysed('++', 0) }],
-  ['3', '绝缘电阻', 2, { standardValueStart: 100, unitName: 'MΩ', ...analysed('≥') }],
+  [
+    '5',
+    '外径',
+    5,
+    { standardValueStart: 24.98, standardValueEnd: 25.02, unitMeasure: 3, unitName: 'mm', ...analysedTarget('+-', 25) },
+  ],
+  [
+    '5',
+    '平面度',
+    3,
+    { standardValueStart: 0, standardValueEnd: 0.05, unitMeasure: 2, unitName: 'mm', ...analysedTarget('++', 0) },
+  ],
+  ['3', '绝缘电阻', 2, { standardValueStart: 100, unitName: 'MΩ', ...analysedTarget('≥') }],
   ['3', '空载噪声', 2, { standardValueEnd: 65, unitMeasure: 1, unitName: 'dB' }],
   ['4', '每箱数量', 1, {}],
 ]
@@ -102,12 +113,12 @@ const newSamples = ({ newId }: Ids, count: number): Sample[] =>
     qualityDefectIdStr: '',
   }))
 
-export function newItem(ids: Ids, taskCheckoutId: string, sent: Partial<Item> & { sampleCount?: number | string }): Item {
-  const { checkType = '4', checkDetail = '', checkNature = '2', unitName = '' } = sent
-  const { standardValueStart = null, standardValueEnd = null, unitMeasure = null } = sent
+export function newItem(ids: Ids, taskCheckoutId: string, fields: Partial<Item> & { sampleCount?: number | string }): Item {
+  const { checkType = '4', checkDetail = '', checkNature = '2', unitName = '' } = fields
+  const { standardValueStart = null, standardValueEnd = null, unitMeasure = null } = fields
   const limits = { standardValueStart, standardValueEnd, unitMeasure }
-  const { standardValue, standardValueSymbol, isCpk } = sent
-  const taskItemResultList = newSamples(ids, Number(sent.sampleCount) || 1)
+  const { standardValue, standardValueSymbol, isCpk } = fields
+  const taskItemResultList = newSamples(ids, Number(fields.sampleCount) || 1)
   return {
     id: ids.newId('taskItem'),
     taskCheckoutId,
@@ -133,16 +144,18 @@ export function passAll(samples: Sample[], updateUser: string) {
     Object.assign(sample, { checkoutResult: '1', updateUser, qualityDefectId: '', qualityDefectIdStr: '' })
 }
 
-/** As an inspector leaves them: whatever is measured lies in the middle of its limits, but for one value of a bad batch. */
+/**
+ * Fills in the results of all samples. Measured values lie in the middle of their limits, except for one value of a bad batch.
+ */
 export function inspectAll(items: Item[], updateUser: string, isGood = true) {
   for (const { checkNature, taskItemResultList, standardValueStart: lower, standardValueEnd: upper, unitMeasure } of items) {
     passAll(taskItemResultList, updateUser)
     const middle = ((lower ?? upper ?? 24) + (upper ?? lower ?? 24)) / 2
     if (checkNature !== '1') for (const sample of taskItemResultList) sample.checkoutValue = middle.toFixed(unitMeasure ?? 0)
   }
-  const limited = items.find(({ standardValueEnd }) => standardValueEnd != null)
-  if (isGood || !limited) return
-  const { standardValueEnd, unitMeasure, taskItemResultList } = limited
+  const limitedItem = items.find(({ standardValueEnd }) => standardValueEnd != null)
+  if (isGood || !limitedItem) return
+  const { standardValueEnd, unitMeasure, taskItemResultList } = limitedItem
   const checkoutValue = (standardValueEnd! + 0.02).toFixed(unitMeasure ?? 0)
   Object.assign(taskItemResultList[0], { checkoutResult: '2', checkoutValue })
 }
@@ -160,8 +173,8 @@ function standardOf(item: Item) {
   return rangeOf(item) && rangeOf(item) + item.unitName
 }
 
-/** An item with its figures: NG once one sample is, OK once all are. */
-export function shownItem(item: Item) {
+/** An item with its figures. Its result is NG if any sample is NG, and OK once all samples are. */
+export function itemView(item: Item) {
   const samples = item.taskItemResultList
   const sampleSucceedNum = count(samples, '1')
   const sampleFailedNum = count(samples, '2')
@@ -178,22 +191,23 @@ export function shownItem(item: Item) {
   }
 }
 
-/** How a task or a time slot stands by its samples. */
+/** Sample figures of a task or a time slot. */
 export function figuresOf(items: Item[], defects: Defects) {
-  const shown = items.map(shownItem)
-  const bad = items.flatMap(item => item.taskItemResultList).filter(({ checkoutResult }) => checkoutResult === '2')
-  const ofLevel = (level: string) => bad.filter(sample => defects.byId(sample.qualityDefectId)?.defectLevel === level).length
+  const itemViews = items.map(itemView)
+  const badSamples = items.flatMap(item => item.taskItemResultList).filter(({ checkoutResult }) => checkoutResult === '2')
+  const ofLevel = (level: string) =>
+    badSamples.filter(sample => defects.byId(sample.qualityDefectId)?.defectLevel === level).length
   return {
-    penInspectionCount: shown.filter(({ checkoutResult }) => checkoutResult === '0').length,
-    sampleNum: Math.max(0, ...shown.map(({ sampleCount }) => sampleCount)),
-    sampleNonconformityNum: Math.max(0, ...shown.map(({ sampleFailedNum }) => sampleFailedNum)),
+    penInspectionCount: itemViews.filter(({ checkoutResult }) => checkoutResult === '0').length,
+    sampleNum: Math.max(0, ...itemViews.map(({ sampleCount }) => sampleCount)),
+    sampleNonconformityNum: Math.max(0, ...itemViews.map(({ sampleFailedNum }) => sampleFailedNum)),
     seriousResultNum: ofLevel('1'),
     generalResultNum: ofLevel('2'),
     slightResultNum: ofLevel('3'),
   }
 }
 
-export const inGroups = (items: Item[]) =>
+export const groupByType = (items: Item[]) =>
   Object.fromEntries(
-    checkTypes.map(({ dictCode, group }) => [group, items.filter(({ checkType }) => checkType === dictCode).map(shownItem)]),
+    checkTypes.map(({ dictCode, group }) => [group, items.filter(({ checkType }) => checkType === dictCode).map(itemView)]),
   )

@@ -17,12 +17,12 @@ export interface Period {
   items: Item[]
 }
 
-/** What an inspector says of the whole. */
+/** Overall result that an inspector enters. */
 export interface Totals {
   sampleSize?: number | string
   inspResult?: string
   handleResult?: string
-  /** How much of the batch is accepted, and how much rejected. */
+  /** Accepted and rejected quantity of the batch. */
   peNum?: number
   reNum?: number
   remark?: string
@@ -57,7 +57,7 @@ export interface Inspection {
   inspTime?: string
   items: Item[]
   periods: Period[]
-  /** Whoever has sent the goods learns how much of them can be used. */
+  /** Called with the accepted quantity when the inspection is finished. */
   settled?: (accepted: number) => void
 }
 
@@ -71,17 +71,17 @@ const kinds: [standardType: string, checkPoint: string][] = [
   ['PQC', 'PI'],
 ]
 
-/** Begins with this hour, whenever that is. */
+/** Times of a period that has begun in the current hour. */
 const openHours = () => ({ startTime: `${timeText().slice(11, 13)}:00`, endTime: '23:59' })
 
-/** The first two patrols have one period that is done; the first has two more, of which the last begins in the evening. */
+/** Periods of a patrol: a finished one and an open one. The first patrol has another one at the end of the day. */
 function periodsOf(ids: Ids, at: number, { id, batchNum }: Inspection, user: Person): Period[] {
-  const done = { taskStatus: 'YWC', inspResult: 'OK', inspTime: timeText(2), inspRealname: user.realName }
-  const open = { taskStatus: 'DJY', inspResult: '', inspTime: '', inspRealname: '' }
+  const finishedFields = { taskStatus: 'YWC', inspResult: 'OK', inspTime: timeText(2), inspRealname: user.realName }
+  const openFields = { taskStatus: 'DJY', inspResult: '', inspTime: '', inspRealname: '' }
   const parts = [
-    { startTime: '00:00', endTime: '01:00', ...done },
-    { ...openHours(), ...open },
-    { startTime: '23:59', endTime: '24:00', ...open },
+    { startTime: '00:00', endTime: '01:00', ...finishedFields },
+    { ...openHours(), ...openFields },
+    { startTime: '23:59', endTime: '24:00', ...openFields },
   ]
   return parts.slice(0, at ? 2 : 3).map(part => {
     const items = firstItems(ids, id)
@@ -90,7 +90,7 @@ function periodsOf(ids: Ids, at: number, { id, batchNum }: Inspection, user: Per
   })
 }
 
-/** Where an inspection comes from. */
+/** Document and place from which an inspection comes. */
 function originOf({ newNumber }: Ids, standardType: string, at: number) {
   if (standardType === 'IQC') return { arrivalDocNo: newNumber('DH'), supplierName: '昆山精密加工厂', warehouseCode: 'W101' }
   if (standardType === 'OQC') return { sendOutNo: newNumber('FH'), warehouseCode: 'W102' }
@@ -98,12 +98,12 @@ function originOf({ newNumber }: Ids, standardType: string, at: number) {
   return { productOrderNo: newNumber('GD'), productTaskNo: newNumber('RW'), plCode, workshopCode }
 }
 
-/** One that nobody has begun. */
+/** Creates an inspection that is not started yet. */
 export function newInspection(ids: Ids, materialNo: string, more: Partial<Inspection>): Inspection {
   const material = materialOf(materialNo)!
   const id = ids.newId('inspTask')
   const items = more.checkPoint === 'PI' ? [] : firstItems(ids, id)
-  // Of a first piece there is one sample.
+  // There are no more samples than pieces.
   for (const { taskItemResultList: samples } of items) samples.splice(Math.ceil(more.batchNum ?? samples.length))
   return {
     id,
@@ -126,11 +126,11 @@ export function newInspection(ids: Ids, materialNo: string, more: Partial<Inspec
   }
 }
 
-/** Each kind with one that is done, one that nobody has to do, and of final inspection more than a page. */
+/** Inspections of each kind, open and finished, one of them without an inspector. Final inspections fill more than a page. */
 export const firstInspections = (ids: Ids, user: Person): Inspection[] =>
   kinds.flatMap(([standardType, checkPoint]) =>
     Array.from({ length: standardType === 'FQC' ? 24 : 4 }, (_, at) => {
-      // What arrives is material; what is made or leaves is a product.
+      // Incoming goods are materials, all others are products.
       const { materialNo } = materials[standardType === 'IQC' ? (at * 3) % 7 : 7 + (at % 3)]
       const inspection = newInspection(ids, materialNo, {
         standardType,
@@ -140,7 +140,7 @@ export const firstInspections = (ids: Ids, user: Person): Inspection[] =>
         productBatch: ids.newNumber('P'),
         batchNum: 100 + at * 20,
         defaultRealname: at === 2 ? '' : user.realName,
-        // A patrol is made for its day.
+        // A patrol is created for the current day.
         createTime: timeText(checkPoint === 'PI' ? 0 : at * 5 + 1),
       })
       if (at >= 3) inspectAll(inspection.items, user.id)

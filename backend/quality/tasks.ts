@@ -8,14 +8,14 @@ import { timeText } from '../records'
 import { categoryName, materialOf, materials, type Material } from '../warehouse/materials'
 import { firstItems, inspectAll, type Item } from './items'
 
-/** A defect that was counted without samples. */
+/** Number of defects of one kind that were counted without samples. */
 export interface CountedDefect {
   qualityDefectId: string
   defectLevel: string
   defectNum: string | number
 }
 
-/** The result of a task that was entered as totals, in place of its samples. */
+/** Result of a task that was entered as totals instead of samples. */
 export interface Totals {
   sampleNum: number | string
   sampleNonconformityNum: number | string
@@ -29,14 +29,14 @@ export interface Slot {
   taskSubId: string
   startTime: string
   endTime: string
-  /** "1" open, else done: see `doneState`. */
+  /** "1" open, else finished: see `doneState`. */
   subCheckStatus: string
   subCheckoutTime: string
   subCheckoutResult: string
   subCheckoutUser: string
   subProcessSchemeId: string
   fillRemark: string
-  /** "2": entered as totals. */
+  /** "2" if the result was entered as totals. */
   recordType: string
   approveFileList: object[]
   items: Item[]
@@ -48,7 +48,7 @@ export interface Task {
   businessScenario: number
   /** "1" under way, "2" to inspect, "3" to claim, "4" done, "5" in approval. */
   status: string
-  /** "1": submitted without approval. */
+  /** "1" if the result is submitted without approval. */
   isAudit: string
   checkoutUser: string
   checkoutTime: string
@@ -74,7 +74,7 @@ export interface Task {
   createTime: string
   dataSourceStr: string
   isUrgent: boolean
-  // Where it comes from: one of the documents, and the place.
+  // Origin of the task: one of the documents, and the place.
   arrivalBillNo?: string
   omDeliverOrder?: string
   productionWorkNo?: string
@@ -91,11 +91,11 @@ export interface Task {
   productionEquip?: string
   productionEquipName?: string
   processCodeStr?: string
-  /** Whoever has sent the goods learns how much of them can be used. Nothing: the task is deleted. */
+  /** Called with the accepted quantity when the task is closed, or without one when it is deleted. */
   settled?: (accepted?: number) => void
 }
 
-/** Where a task stands: an approval that has ended has closed it, or given it back. */
+/** Current status of a task. An approval that is over has either closed the task or returned it. */
 export function stateOf({ status, application }: Pick<Task, 'status' | 'application'>) {
   if (!application || status !== '5' || !application.isEnded) return status
   return application.flowState === 2 ? '4' : '1'
@@ -116,13 +116,13 @@ export const newSlot = (ids: Ids, task: Task, startTime: string, endTime: string
   items: firstItems(ids, task.id),
 })
 
-/** The document from which a task comes. */
-function origin({ newNumber }: Ids, scenario: number, at: number) {
+/** Document and place from which a task comes. */
+function originOf({ newNumber }: Ids, scenario: number, at: number) {
   const line = prodLines[at % prodLines.length]
   if (scenario === 1)
     return { arrivalBillNo: newNumber('DH'), supplierCodeStr: '昆山精密加工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
   if (scenario === 3) return { omDeliverOrder: newNumber('FH'), warehouseCode: 'W102', warehouseName: '成品仓' }
-  // The first ones are of tasks that are under way.
+  // The first inspections belong to production tasks that are under way.
   const isOfTask = at < 4
   return {
     productionWorkNo: isOfTask ? 'SC2601' : newNumber('GD'),
@@ -132,7 +132,7 @@ function origin({ newNumber }: Ids, scenario: number, at: number) {
   }
 }
 
-/** Only what suppliers send comes from purchasing. */
+/** Source of a task. Only incoming goods come from purchasing. */
 const sourceOf = (scenario: number) => (scenario === 1 ? '采购协同' : '')
 
 function newTask(ids: Ids, scenario: number, at: number, material: Material, more: Partial<Task>): Task {
@@ -160,19 +160,19 @@ function newTask(ids: Ids, scenario: number, at: number, material: Material, mor
     materialName: material.modelName,
     materialSpec: material.modelSpec,
     materialTypeCodeStr: categoryName(material.category),
-    // A patrol is made for its day. Of yesterday's, every time slot has begun.
+    // A patrol of yesterday, so that all its time slots have begun.
     createTime: scenario === 4 ? `${timeText(24).slice(0, 10)} 00:00:00` : timeText(at * 5 + 1),
     dataSourceStr: at % 2 ? '手动创建' : sourceOf(scenario),
     isUrgent: scenario === 1 && at === 0,
-    ...origin(ids, scenario, at),
+    ...originOf(ids, scenario, at),
     ...more,
   }
 }
 
-/** Quondel numbers the states of a time slot like those of a task. */
+/** Status code of a finished time slot. quondel uses the codes of tasks. */
 export const doneState = (user: Person) => (accountOf(user).account === 'quondel' ? '4' : '2')
 
-/** One slot is inspected. Of a finished patrol both are, the second by its totals. */
+/** Time slots of a patrol. One is inspected; in a finished patrol both are, the second with totals. */
 function firstSlots(ids: Ids, task: Task, user: Person) {
   const slots = [newSlot(ids, task, '08:00', '10:00'), newSlot(ids, task, '10:00', '12:00')]
   const levels = { seriousResultNum: 0, generalResultNum: 0, slightResultNum: 0 }
@@ -180,38 +180,44 @@ function firstSlots(ids: Ids, task: Task, user: Person) {
   slots.slice(0, task.status === '4' ? 2 : 1).forEach((slot, at) => {
     const isGood = at > 0 || task.checkoutResult !== '2'
     const subCheckoutTime = `${task.createTime.slice(0, 10)} ${slot.endTime}:00`
-    const judged = { subCheckoutResult: isGood ? '1' : '2', subCheckoutTime, subCheckoutUser: user.id }
-    Object.assign(slot, { subCheckStatus: doneState(user), ...judged }, at > 0 && { recordType: '2', totals })
+    const result = { subCheckoutResult: isGood ? '1' : '2', subCheckoutTime, subCheckoutUser: user.id }
+    Object.assign(slot, { subCheckStatus: doneState(user), ...result }, at > 0 && { recordType: '2', totals })
     inspectAll(slot.items, user.id, isGood)
   })
   return slots
 }
 
-/** A material that waits for somebody to claim its inspection. */
+/** Creates the task for an ordered inspection, which an inspector still has to claim. */
 export function orderedTask(ids: Ids, scenario: number, materialNo: string, more: Partial<Task>): Task {
   const at = materials.findIndex(material => material.materialNo === materialNo)
-  const ordered = { status: '3', isUrgent: false, createTime: timeText(), dataSourceStr: sourceOf(scenario), taskCode: undefined }
-  const task = newTask(ids, scenario, at, materialOf(materialNo)!, { ...ordered, ...more })
+  const orderFields = {
+    status: '3',
+    isUrgent: false,
+    createTime: timeText(),
+    dataSourceStr: sourceOf(scenario),
+    taskCode: undefined,
+  }
+  const task = newTask(ids, scenario, at, materialOf(materialNo)!, { ...orderFields, ...more })
   if (scenario === 4) task.slots = [newSlot(ids, task, '08:00', '10:00')]
   return task
 }
 
-/** Each kind in each state, for one inspector; of final inspection more than a page. */
+/** Tasks of each kind in each state for one inspector. Final inspections fill more than a page. */
 export function firstTasks(ids: Ids, user: Person, schemeOf: (scenario: number, handling: string) => string): Task[] {
   return [1, 2, 3, 4, 5].flatMap(scenario => {
-    const done = { status: '4', checkoutUser: user.id, checkoutTime: timeText(2) }
-    const good = { ...done, checkoutResult: '1', processSchemeId: schemeOf(scenario, '合格入库') }
+    const finishedFields = { status: '4', checkoutUser: user.id, checkoutTime: timeText(2) }
+    const goodFields = { ...finishedFields, checkoutResult: '1', processSchemeId: schemeOf(scenario, '合格入库') }
     const states: Partial<Task>[] = [
       { status: '2', checkoutUser: user.id, isAudit: '1' },
       { status: '2', checkoutUser: user.id },
       { status: '3' },
-      good,
-      { ...done, checkoutResult: '2', processSchemeId: schemeOf(scenario, '报废') },
-      ...Array.from({ length: scenario === 2 ? 20 : 0 }, () => good),
+      goodFields,
+      { ...finishedFields, checkoutResult: '2', processSchemeId: schemeOf(scenario, '报废') },
+      ...Array.from({ length: scenario === 2 ? 20 : 0 }, () => goodFields),
     ]
-    // What is finished or leaves is a product: first that of the production tasks.
-    const ofTasks = accountOf(user).account === 'pelmora' ? materialOf(weighedMaterial)! : materials[7]
-    const materialAt = (at: number) => (scenario === 1 ? materials[at] : at < 4 ? ofTasks : materials[7 + (at % 3)])
+    // Finished and outgoing goods are products. The first four tasks inspect the product of the production tasks.
+    const taskMaterial = accountOf(user).account === 'pelmora' ? materialOf(weighedMaterial)! : materials[7]
+    const materialAt = (at: number) => (scenario === 1 ? materials[at] : at < 4 ? taskMaterial : materials[7 + (at % 3)])
     const tasks = states.map((state, at) => newTask(ids, scenario, at, materialAt(at), state))
     for (const task of tasks) {
       if (scenario === 4) task.slots = firstSlots(ids, task, user)

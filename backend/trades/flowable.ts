@@ -6,10 +6,10 @@ import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { pageOf, timeText } from '../records'
 
-/** The way of lumbrisk's documents: whoever sends one decides about it too, so that one person can try both. */
+/** Approval flow of documents in lumbrisk. The sender is also the approver, so that one person can try both roles. */
 export const documentFlow = { processId: 'flow-document', processName: '单据审批' }
 
-/** A document that lumbrisk's own approval service leads through its flow. */
+/** A document in the approval service of lumbrisk. */
 export interface LedFlow {
   id: string
   appId: string
@@ -18,15 +18,15 @@ export interface LedFlow {
   processId: string
   startTime: string
   isEnded: boolean
-  /** 1 waits, 2 passed, 3 refused, 4 withdrawn. */
+  /** 1 pending, 2 approved, 3 rejected, 4 withdrawn. */
   flowState: number
   approvalResult: number | null
-  /** Who sent it, who decides, and who was told, by their accounts. */
+  /** Accounts of the sender, the approver and the people in copy. */
   launchedBy: string
   approver: string
   copies: string[]
   submitRemark: string
-  /** The service of the document learns of it. */
+  /** Called when the flow is over, to update the document. */
   ended?: (passed: boolean) => void
 }
 
@@ -41,13 +41,13 @@ interface Decision {
   handleOpinion: string
 }
 
-/** Its flow data takes its time. */
-const slow = 'FH2612008'
+/** Number of the document whose flow data is returned with a delay. */
+const slowDocument = 'FH2612008'
 
-/** Sales documents, whose pages are opened by their kind: something of every tab for each user. */
+/** Flows of sales documents for one user, some for each tab. `appCode`, the kind of document, determines which page opens. */
 const firstFlows = (account: string): Partial<LedFlow>[] => [
   { appCode: 'OrderList', businessKey: 'XS2612031' },
-  { appCode: 'SendManage', businessKey: slow },
+  { appCode: 'SendManage', businessKey: slowDocument },
   { appCode: 'ReturnManage', businessKey: 'TH2612002' },
   { appCode: 'OrderList', businessKey: 'XS2612018', isEnded: true, flowState: 2, approvalResult: 1 },
   { appCode: 'OrderList', businessKey: 'XS2612040', launchedBy: account, approver: 'hanxue' },
@@ -55,7 +55,7 @@ const firstFlows = (account: string): Partial<LedFlow>[] => [
   { appCode: 'sendRelease', businessKey: 'SF2612005' },
 ]
 
-/** A flow that begins. */
+/** Creates a flow that has just started. */
 export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
   id: newId('flowTask'),
   appId: 'kzrYom',
@@ -73,7 +73,7 @@ export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
   ...flow,
 })
 
-/** The same as all other editions know an application. */
+/** Converts a flow into an application, as all other editions use it. */
 export function ledApplication({ launchedBy, approver, copies, ...flow }: LedFlow, people: Person[]): Application {
   const nodes = nodesFor(people.filter(({ account }) => account === approver)).map(node => ({
     ...node,
@@ -95,11 +95,11 @@ export const flowable: Trade = factory => {
     )
 
   const list =
-    (has: (flow: LedFlow, account: string) => boolean) =>
+    (isListed: (flow: LedFlow, account: string) => boolean) =>
     ({ keyword = '', ...page }: Query, { user }: { user: { account: string } }) => {
-      const found = flows.filter(flow => has(flow, user.account) && flow.businessKey.includes(keyword))
+      const matchingFlows = flows.filter(flow => isListed(flow, user.account) && flow.businessKey.includes(keyword))
       return pageOf(
-        found.sort((one, other) => other.startTime.localeCompare(one.startTime)),
+        matchingFlows.sort((one, other) => other.startTime.localeCompare(one.startTime)),
         page,
       )
     }
@@ -130,7 +130,7 @@ export const flowable: Trade = factory => {
     'commonbus/Salegoodrejectnode/{processId}': ({ processId }: { processId: string }, { user }) => {
       const flow = flows.find(entry => entry.processId === processId)
       const data = flow && { processId, businessKey: flow.businessKey, node: accountOf(user).realName }
-      return flow?.businessKey === slow ? later(1500, data) : data
+      return flow?.businessKey === slowDocument ? later(1500, data) : data
     },
   }
 }

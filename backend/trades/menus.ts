@@ -6,7 +6,7 @@ import type { Person } from '../people'
 const colours = ['#409EFF', '#2DD4BF', '#FB923C', '#887EF9', '#34C3FF', '#F472B6']
 
 export const menus: Trade = ({ links }) => {
-  /** The groups as the user's edition has them, with whole addresses. */
+  /** Menu groups of the user's edition, with full addresses. */
   function groupsFor(user: Person) {
     const { account, folder } = accountOf(user)
     const ownLinks = (group: LinkGroup) =>
@@ -34,26 +34,26 @@ export const menus: Trade = ({ links }) => {
     'upc/queryPermissionSystem': (_: object, { user }) =>
       [...new Set(groupsFor(user).map(({ module }) => module))].map((module, index) => {
         const { name } = links.find(group => group.module === module)!
-        const shared = { appMobile: 'true', version: '1', appType: module, sortCode: index + 1, fullName: name }
-        return { ...shared, shortname: module, enCode: `kzrY${module}` }
+        const sharedFields = { appMobile: 'true', version: '1', appType: module, sortCode: index + 1, fullName: name }
+        return { ...sharedFields, shortname: module, enCode: `kzrY${module}` }
       }),
 
     'upc/queryHyperlinksList': ({ sign }: { sign: string }, { user }) => {
       if (!/^[\da-f]{32}$/i.test(sign)) return refuse(400, '链接分组不存在')
-      return groupsFor(user).flatMap(({ module, more, links: own }, index) => {
-        const shared = { type: more ? '2' : '1', appProp: module, appMobile: 'true', bg: colours[index % colours.length] }
-        return own.map(({ fullName, address }) => ({ ...shared, fullName, appUrl: address }))
+      return groupsFor(user).flatMap(({ module, more, links: entries }, index) => {
+        const sharedFields = { type: more ? '2' : '1', appProp: module, appMobile: 'true', bg: colours[index % colours.length] }
+        return entries.map(({ fullName, address }) => ({ ...sharedFields, fullName, appUrl: address }))
       })
     },
 
     'upc/queryAppMenu': (_: object, { user }) => {
       const groups = groupsFor(user)
-      // Several trades give their screens to the same group.
+      // Several trades add entries to the same group.
       return [...new Set(groups.map(({ name }) => name))].map(group => ({
         fullName: group,
         children: groups
           .filter(({ name }) => name === group)
-          .flatMap(({ links: own }) => own)
+          .flatMap(({ links: entries }) => entries)
           .map(({ address, id = address, fullName, enCode, buttons }) => {
             const buttonPerm = buttons.map(code => ({ enCode: code }))
             return { id, fullName, enCode, type: 2, urlAddress: address, buttonPerm }

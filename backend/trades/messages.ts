@@ -2,10 +2,10 @@ import type { Factory, Message, Trade } from '../factory'
 import type { NoticeBroker } from '../notices'
 import { pageOf, timeText } from '../records'
 
-/** Live notices carry their texts as bytes, one character a byte. */
+/** Encodes a text for live notices, which carry UTF-8 with one character per byte. */
 const asBytes = (text: string) => Array.from(new TextEncoder().encode(text), byte => String.fromCharCode(byte)).join('')
 
-/** Sends a message, which also stands in the list from now on. */
+/** Sends a message as a live notice, and adds it to the list of messages. */
 export function announce({ messages, newId }: Factory, notices: NoticeBroker, title: string, text: string, toUser = '0') {
   const message: Message = { id: newId('message'), toUser, title, text, type: '1', time: timeText(), readBy: [] }
   messages.unshift(message)
@@ -29,9 +29,9 @@ export const messages: Trade = ({ people, messages: all, newId }) => {
 
   return {
     'portal/message/getPage': ({ isRead, ...page }: { isRead: string; pageNo: number; pageSize: number }, { user }) => {
-      const own = all.filter(({ toUser }) => toUser === '0' || toUser === user.id)
+      const ownMessages = all.filter(({ toUser }) => toUser === '0' || toUser === user.id)
       const { list, total } = pageOf(
-        own.filter(({ readBy }) => !isRead || readBy.includes(user.id) === (isRead === '1')),
+        ownMessages.filter(({ readBy }) => !isRead || readBy.includes(user.id) === (isRead === '1')),
         page,
       )
       const rows = list.map(({ id, title, text, type, time, readBy }) => ({

@@ -15,7 +15,7 @@ const node = (id: string, parentId: string, type: string, fullName: string, chil
   return { id, parentId, type, fullName, hasChildren: children.length > 0, children }
 }
 
-/** The organisation: one company, its departments, one of them still without people. */
+/** Tree of the organisation: a company with its departments, one of them without people. */
 function treeOf(people: Person[]) {
   const branches = [...departments, '筹建中的分厂'].map((name, index) => {
     const id = `department-${index}`
@@ -26,7 +26,7 @@ function treeOf(people: Person[]) {
   return [node('company', '-1', 'company', '澄岳制造有限公司', branches)]
 }
 
-/** Four digits that a program reads less easily than people do. */
+/** Picture of a verification code of four digits. */
 const pictureOf = (code: string) => {
   const digits = Array.from(
     code,
@@ -42,7 +42,7 @@ export const users: Trade = ({ people, sessions }) => {
   )
   const settings = new Map<string, unknown>()
   const byId = (id: string) => people.find(person => person.id === id)
-  /** What stands in the pictures that were asked for. */
+  /** Verification codes by the key of their picture. */
   const pictureCodes = new Map<string, string>()
 
   function changePassword(person: Person | undefined, oldPassword: string, password: string) {
@@ -51,20 +51,20 @@ export const users: Trade = ({ people, sessions }) => {
     sessions.endAll(person)
   }
 
-  /** Signs in whom the form names, if the digest is right. */
-  function open<Granted>({ account, password }: SignIn, grant: (person: Person) => Granted) {
-    const person = people.find(known => known.account === account)
+  /** Checks the credentials of a sign-in. Returns the result of `grant`, or a refusal. */
+  function signIn<Result>({ account, password }: SignIn, grant: (person: Person) => Result) {
+    const person = people.find(entry => entry.account === account)
     return person && digests.get(account) === password ? grant(person) : refuse(400, '帐号或密码错误')
   }
 
   return {
-    'sso/v1/tickets': (form: SignIn) => open(form, person => ({ ticket: sessions.give(person), ecid: person.ecid })),
+    'sso/v1/tickets': (form: SignIn) => signIn(form, person => ({ ticket: sessions.issue(person), ecid: person.ecid })),
     'sso/v1/tickets/{ticket}': ({ ticket, service }: { ticket: string; service?: string }, { method }) => {
       if (method === 'DELETE') return sessions.end(ticket)
-      const person = sessions.holder(ticket)
-      return person && service ? { ticket: sessions.give(person, ticket) } : refuse(400, '票据无效')
+      const person = sessions.holderOf(ticket)
+      return person && service ? { ticket: sessions.issue(person, ticket) } : refuse(400, '票据无效')
     },
-    'api/oauth/Login': (form: SignIn) => open(form, person => ({ token: sessions.give(person) })),
+    'api/oauth/Login': (form: SignIn) => signIn(form, person => ({ token: sessions.issue(person) })),
 
     'upc/queryUserInfo': ({ userCode, tenantId }: { userCode: string; tenantId: string }) =>
       people.find(({ account, ecid }) => account === userCode && ecid === tenantId) ?? refuse(400, '用户不存在'),
@@ -90,11 +90,11 @@ export const users: Trade = ({ people, sessions }) => {
       pictureCodes.set(key, code)
       return raw(200, 'image/svg+xml', pictureOf(code))
     },
-    'Users/Current/Actions/ModifyPassword': (sent: Parameters<typeof UpdatePassword>[0], { user }) => {
-      const key = String(sent.timestamp)
-      const isRead = pictureCodes.get(key) === sent.code
+    'Users/Current/Actions/ModifyPassword': (body: Parameters<typeof UpdatePassword>[0], { user }) => {
+      const key = String(body.timestamp)
+      const isCodeCorrect = pictureCodes.get(key) === body.code
       pictureCodes.delete(key)
-      return isRead ? changePassword(user, sent.oldPassword, sent.password) : refuse(400, '验证码错误')
+      return isCodeCorrect ? changePassword(user, body.oldPassword, body.password) : refuse(400, '验证码错误')
     },
 
     'upc/getTableSetting': ({ key }: { key: string }, { user }) => settings.get(`${user.id} ${key}`),

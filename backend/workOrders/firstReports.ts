@@ -7,19 +7,19 @@ import { pricesFor, type Step } from './steps'
 
 const hours = 4
 
-/** What people have reported until now: the one who uses the app, and his colleagues. */
-export function reportFirst({ add }: Reports, orders: WorkOrder[], people: Person[]) {
+/** Adds the first reports, of users and of their colleagues. */
+export function addFirstReports({ add }: Reports, orders: WorkOrder[], people: Person[]) {
   const workers = ['standard', 'arvelin', 'ostrelk', 'kelvarn', 'arvelin-b', 'hanxue', 'dengwei', 'xujing', 'yangfan'].map(
     account => people.find(person => person.account === account)!,
   )
   const manager = workers.at(-1)!
 
-  /** `bad`: of all that were made. Several workers get the same. */
+  /** Adds a report of `all` pieces, `bad` of them defective, in equal shares for the workers `by`. */
   function report(order: WorkOrder, step: Step, all: number, bad: number, daysAgo: number, by: Person[], isApproved = true) {
     const { piece, time } = pricesFor(step, by[0].account)
     const good = all - bad
     const wage = piece === null ? time! * hours : piece * good
-    const part = (total: number) => round(total / by.length)
+    const shareOf = (total: number) => round(total / by.length)
     add({
       order,
       step,
@@ -34,9 +34,9 @@ export function reportFirst({ add }: Reports, orders: WorkOrder[], people: Perso
       shares: by.map(({ account, realName }) => ({
         account,
         name: realName,
-        good: part(good),
-        bad: part(bad),
-        wage: part(wage),
+        good: shareOf(good),
+        bad: shareOf(bad),
+        wage: shareOf(wage),
       })),
       credited: [],
       confirmedBy: isApproved ? { account: manager.account, name: manager.realName } : undefined,
@@ -44,15 +44,15 @@ export function reportFirst({ add }: Reports, orders: WorkOrder[], people: Perso
   }
 
   for (const order of orders.filter(({ status }) => status === finished))
-    order.steps.forEach((step, at) => report(order, step, order.wanted, 0, 2, [workers[5 + (at % 3)]], at === 0))
+    order.steps.forEach((step, at) => report(order, step, order.quantity, 0, 2, [workers[5 + (at % 3)]], at === 0))
   for (const order of orders.filter(({ status }) => status === paused))
-    report(order, order.steps[0], order.wanted / 4, 0, 1, workers.slice(5, 7), false)
-  // Nobody has begun with the first one.
+    report(order, order.steps[0], order.quantity / 4, 0, 1, workers.slice(5, 7), false)
+  // The first order in production has no reports yet.
   orders
     .filter(({ status }) => status === inProduction)
     .slice(1)
     .forEach((order, at) => {
-      for (const step of order.steps) report(order, step, order.wanted / 4, 0, 1, workers.slice(5, 7))
-      report(order, order.steps[0], order.wanted / 4, 2, 0, [workers[at % workers.length]], at % 2 === 0)
+      for (const step of order.steps) report(order, step, order.quantity / 4, 0, 1, workers.slice(5, 7))
+      report(order, order.steps[0], order.quantity / 4, 2, 0, [workers[at % workers.length]], at % 2 === 0)
     })
 }

@@ -8,13 +8,13 @@ import type { Issue } from '../warehouse/issues'
 import type { Receipt } from '../warehouse/receipts'
 import { madeProducts, newSteps, type Step } from './steps'
 
-/** What a small factory is to make. */
+/** A production order of a small factory. */
 export interface WorkOrder {
   orderCode: string
   /** 0 not released, 1 ready, 2 in production, 3 paused, 5 finished, 11 waits for material, 12 for a drawing. */
   status: number
   materialNo: string
-  wanted: number
+  quantity: number
   start: string
   end: string
   createTime: string
@@ -24,7 +24,7 @@ export interface WorkOrder {
   remark: string
   steps: Step[]
   inspections: Task[]
-  /** What it gets from the warehouse, and hands over to it. */
+  /** Material issues and receipts of the warehouse for this order. */
   issues: Issue[]
   receipts: Receipt[]
 }
@@ -36,7 +36,7 @@ export const finished = 5
 const firstStatuses = [2, 2, 2, 2, 3, 2, 5, 1, 0, 11, 2, 12]
 const dayFrom = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
 
-/** An order of each state, and of each more than one. */
+/** Orders in all states, several of each. */
 export const firstOrders = (ids: Ids, salesLines: SalesLine[]) =>
   Array.from({ length: 46 }, (_, at): WorkOrder => {
     const materialNo = madeProducts[at % madeProducts.length]
@@ -45,7 +45,7 @@ export const firstOrders = (ids: Ids, salesLines: SalesLine[]) =>
       orderCode: ids.newNumber('WO'),
       status: firstStatuses[at % firstStatuses.length],
       materialNo,
-      wanted: 40 + (at % 5) * 40,
+      quantity: 40 + (at % 5) * 40,
       start: dayFrom(-3 + (at % 4)),
       end: dayFrom(-1 + (at % 4) + (at % 3)),
       createTime: timeText(at * 7 + 100),

@@ -5,7 +5,7 @@ import type { Receipt, Receipts } from '../warehouse/receipts'
 import { inProduction, type WorkOrder } from './orders'
 import type { Step } from './steps'
 
-/** What somebody made of a report, and earned with it. */
+/** Share of one worker in a report. */
 export interface Share {
   account: string
   name: string
@@ -14,7 +14,7 @@ export interface Share {
   wage: number
 }
 
-/** What is reported without an order: work on a product, or on the line of a sales order. */
+/** Subject of a report without an order: a product, or the line of a sales order. */
 export interface ReportedProduct {
   workOrderType: string
   itemCode: string
@@ -31,43 +31,43 @@ export interface WorkReport {
   defects: { reason: string; number: number }[]
   piecePrice: number
   wage: number
-  /** What somebody worked. */
+  /** Working hours of each worker. */
   hours: number
   createdTime: string
-  /** Who has sent it, for himself or for others. */
+  /** Account of the sender, who may report for others. */
   sentBy: string
   shares: Share[]
-  /** To whom the good pieces are credited, where that is said. */
+  /** Workers to whom the good pieces are credited, if specified. */
   credited: { processName: string; name: string; quantity: number }[]
-  /** Who has approved it. */
+  /** Person who approved the report. */
   confirmedBy?: { account: string; name: string }
-  /** With which document the warehouse takes in what is finished. */
+  /** Stock-in document of the finished goods. */
   receipt?: Receipt
 }
 
 type NewReport = Omit<WorkReport, 'id'>
 
-/** What was reported, newest first. */
+/** Work reports, newest first. */
 export function createReports({ newId }: Ids, receipts: Receipts) {
   const reports: WorkReport[] = []
   const add = (report: NewReport) => void reports.unshift({ ...report, id: newId('workReport') })
 
-  const of = (step: { id: string }) => reports.filter(report => report.step.id === step.id)
-  const goodOf = (step: Step) => sumOf(of(step), ({ good }) => good)
-  const badOf = (step: Step) => sumOf(of(step), ({ bad }) => bad)
-  const neighbour = ({ steps }: WorkOrder, step: { id: string }, by: number): Step | undefined =>
-    steps[steps.findIndex(({ id }) => id === step.id) + by]
-  /** How many pieces have come to a step so far. */
+  const reportsOf = (step: { id: string }) => reports.filter(report => report.step.id === step.id)
+  const goodOf = (step: Step) => sumOf(reportsOf(step), ({ good }) => good)
+  const badOf = (step: Step) => sumOf(reportsOf(step), ({ bad }) => bad)
+  const neighbour = ({ steps }: WorkOrder, step: { id: string }, offset: number): Step | undefined =>
+    steps[steps.findIndex(({ id }) => id === step.id) + offset]
+  /** Number of pieces that have arrived at a step. */
   function arrivedAt(order: WorkOrder, step: Step) {
-    const before = step.follows && neighbour(order, step, -1)
-    return before ? Math.min(order.wanted, goodOf(before)) : order.wanted
+    const previousStep = step.follows && neighbour(order, step, -1)
+    return previousStep ? Math.min(order.quantity, goodOf(previousStep)) : order.quantity
   }
   const openOf = (order: WorkOrder, step: Step) => round(arrivedAt(order, step) - goodOf(step) - badOf(step))
 
-  /** Why a report cannot be taken. */
+  /** Error message for an invalid report. Undefined if the report is valid. */
   function faultOf({ order, step, good, bad, wage, shares }: NewReport) {
     if (good < 0 || bad < 0) return '报工数量不能小于0'
-    // Parts have as many places as the whole, so that their sum is off by less than can be paid.
+    // The shares are rounded, so their sum may differ slightly from the total.
     const differs = (total: number, partOf: (share: Share) => number) => Math.abs(sumOf(shares, partOf) - total) > 0.000001
     if (differs(good, share => share.good) || differs(bad, share => share.bad) || differs(wage, share => share.wage))
       return '各报工人的数量或工资之和与报工不符'
@@ -77,7 +77,7 @@ export function createReports({ newId }: Ids, receipts: Receipts) {
     return isTooMuch ? `${step.processName}的报工数量超过待报数量` : undefined
   }
 
-  /** What comes from the last step of an order waits for the warehouse. */
+  /** Creates a stock-in document for good pieces from the last step of an order. */
   function handOver(report: WorkReport) {
     const { order, step, good } = report
     if (!order || neighbour(order, step, 1) || !good) return
@@ -88,24 +88,24 @@ export function createReports({ newId }: Ids, receipts: Receipts) {
   return {
     reports,
     add,
-    of,
+    reportsOf,
     goodOf,
     badOf,
     arrivedAt,
     openOf,
     find: (id: string) => reports.find(report => report.id === id),
-    /** Takes all of them, or none and says why. */
-    book(sent: NewReport[]) {
-      const before = reports.length
-      for (const report of sent) {
+    /** Adds all reports. If one is invalid, adds none and returns an error message. */
+    book(newReports: NewReport[]) {
+      const countBefore = reports.length
+      for (const report of newReports) {
         const fault = faultOf(report)
         if (fault) {
-          reports.splice(0, reports.length - before)
+          reports.splice(0, reports.length - countBefore)
           return fault
         }
         add(report)
       }
-      reports.slice(0, reports.length - before).forEach(handOver)
+      reports.slice(0, reports.length - countBefore).forEach(handOver)
       return undefined
     },
     withdraw(report: WorkReport) {
@@ -113,11 +113,11 @@ export function createReports({ newId }: Ids, receipts: Receipts) {
       for (const list of [receipts.receipts, report.order?.receipts ?? []])
         if (list.includes(report.receipt!)) list.splice(list.indexOf(report.receipt!), 1)
     },
-    /** The next step has used its pieces already, or the warehouse has taken them in. */
+    /** Whether the next step has already used the pieces, or the warehouse has taken them in. */
     isUsed({ order, step, good, receipt }: WorkReport) {
       if (receipt && receipt.status !== 'todo') return true
-      const next = order && neighbour(order, step, 1)
-      return !!next?.follows && round(goodOf(neighbour(order!, step, 0)!) - good) < round(goodOf(next) + badOf(next))
+      const nextStep = order && neighbour(order, step, 1)
+      return !!nextStep?.follows && round(goodOf(neighbour(order!, step, 0)!) - good) < round(goodOf(nextStep) + badOf(nextStep))
     },
   }
 }

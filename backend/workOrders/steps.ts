@@ -1,7 +1,7 @@
 import type { Ids } from '../ids'
 import { round } from '../warehouse/quantities'
 
-/** What is paid for a step, by the piece and by the hour. */
+/** Pay for a step, per piece and per hour. Null if there is no such rate. */
 export interface Prices {
   piece: number | null
   time: number | null
@@ -13,20 +13,20 @@ export interface Station {
   stationName: string
 }
 
-/** A step of the work on a product. */
+/** A process step of a product. */
 export interface Step extends Prices {
   id: string
   processCode: string
   processName: string
   stations: Station[]
-  /** It takes only what came from the step before. */
+  /** Whether the step can only process pieces that the previous one has reported. */
   follows: boolean
 }
 
 interface StepKind extends Prices {
   processCode: string
   processName: string
-  /** A label reads "S01&冲压一号位". */
+  /** Names by code. The label of a station reads "S01&冲压一号位". */
   stations: Record<string, string>
 }
 
@@ -37,7 +37,7 @@ const stepKinds: StepKind[] = [
   { processCode: 'G40', processName: '包装', piece: 0.015, time: 24, stations: { S06: '包装台' } },
 ]
 
-/** How a product is made. `inTurn`: a step can only begin once something has come from the one before. */
+/** Process steps of a product. `inTurn`: a step can only begin after the previous one has reported good pieces. */
 interface Route {
   materialNo: string
   steps: string[]
@@ -52,7 +52,7 @@ const routes: Route[] = [
 ]
 export const madeProducts = routes.map(({ materialNo }) => materialNo)
 
-/** The steps of the work on a product, for one order. */
+/** Creates the process steps of a product for one order. */
 export function newSteps({ newId }: Ids, product: string): Step[] {
   const { steps, inTurn } = routes.find(({ materialNo }) => materialNo === product) ?? routes.at(-1)!
   return steps.map((code, at) => {
@@ -70,10 +70,10 @@ export function newSteps({ newId }: Ids, product: string): Step[] {
   })
 }
 
-/** Some are paid more than others. */
-const raises: Record<string, number> = { hanxue: 1.1, xujing: 1.2 }
+/** Workers who are paid more than others, with the factor on their rates. */
+const wageFactors: Record<string, number> = { hanxue: 1.1, xujing: 1.2 }
 
 export function pricesFor({ piece, time }: Prices, account: string): Prices {
-  const raised = (price: number | null) => price && round(price * (raises[account] ?? 1))
-  return { piece: raised(piece), time: raised(time) }
+  const adjustRate = (price: number | null) => price && round(price * (wageFactors[account] ?? 1))
+  return { piece: adjustRate(piece), time: adjustRate(time) }
 }

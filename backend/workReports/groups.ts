@@ -10,7 +10,7 @@ export interface WorkedHours {
   hours: number
 }
 
-/** Who has worked how long on a day. The line stands only there where it is known. */
+/** Working hours of a person on one day. Without `lineId` if the production line is unknown. */
 export interface DayHours extends WorkedHours {
   date: string
   lineId?: string
@@ -22,7 +22,7 @@ export interface Receipt {
   quantity: number
 }
 
-/** People of a line who share the wages of a day. */
+/** Workers of a line who share the wages of a day. */
 export interface Group {
   id: string
   name: string
@@ -32,7 +32,7 @@ export interface Group {
   isSettled: boolean
   createdTime: string
   members: WorkedHours[]
-  /** By the person's account; everybody else has 1. */
+  /** Wage coefficients by account. The default is 1. `isFirst`: the wage is computed before those of the others. */
   coefficients: Record<string, { value: number; isFirst: boolean } | undefined>
   receipts: Receipt[]
 }
@@ -45,11 +45,11 @@ export function createGroups({ newId, keyOf }: Ids, staff: Worker[]) {
   const hoursOf = (accounts: string[], hours = 8): WorkedHours[] =>
     accounts.map(account => ({ id: newId('workedHours'), account, hours }))
   const team = (from: number, count: number) => staff.slice(from, from + count).map(({ account }) => account)
-  const first = staff.findIndex(({ account }) => account.startsWith('gh'))
+  const firstAt = staff.findIndex(({ account }) => account.startsWith('gh'))
 
   const days: DayHours[] = [1, 2, 3].flatMap(daysAgo =>
     prodLines.flatMap(({ plCode }, at) =>
-      hoursOf(team(first + 4 * at, 4), daysAgo === 2 ? 9.5 : 8).map(entry => ({
+      hoursOf(team(firstAt + 4 * at, 4), daysAgo === 2 ? 9.5 : 8).map(entry => ({
         ...entry,
         date: dayBefore(daysAgo),
         lineId: lineIdOf(plCode),
@@ -76,11 +76,11 @@ export function createGroups({ newId, keyOf }: Ids, staff: Worker[]) {
   })
 
   const groups = [
-    group('装配早班组', 0, 0, first),
-    group('装配二线组', 1, 0, first + 4),
-    group('精加工甲组', 2, 1, first + 8),
-    group('装配早班组', 0, 1, first, true),
-    group('装配二线组', 1, 2, first + 4, true),
+    group('装配早班组', 0, 0, firstAt),
+    group('装配二线组', 1, 0, firstAt + 4),
+    group('精加工甲组', 2, 1, firstAt + 8),
+    group('装配早班组', 0, 1, firstAt, true),
+    group('装配二线组', 1, 2, firstAt + 4, true),
   ]
-  return { days, groups, lineIdOf, hoursOf, find: (id: string) => groups.find(known => known.id === id) }
+  return { days, groups, lineIdOf, hoursOf, find: (id: string) => groups.find(entry => entry.id === id) }
 }

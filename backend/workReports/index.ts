@@ -1,12 +1,12 @@
 import type { Ids } from '../ids'
 import type { Person } from '../people'
-import { reportFirst } from './firstReports'
+import { addFirstReports } from './firstReports'
 import { createGroups } from './groups'
 import { createOrders, type Order, type Station, type Step } from './orders'
 import { createReports } from './reports'
 import { staffOf } from './staff'
 
-/** A user has chosen to work at a station, on one step of an order. */
+/** The station and the order step at which a user works. */
 export interface Binding {
   account: string
   order: Order
@@ -14,12 +14,12 @@ export interface Binding {
   station: Station
 }
 
-/** What people report at their stations, what their leaders confirm, and how they share their wages. */
+/** Reports of workers at their stations, the confirmations of their leaders, and the wages of groups. */
 export function createWorkReports(ids: Ids, people: Person[]) {
   const staff = staffOf(people)
   const orders = createOrders(ids)
   const reports = createReports(ids)
-  reportFirst(reports, orders, people)
+  addFirstReports(reports, orders, people)
 
   return {
     staff,
@@ -27,7 +27,7 @@ export function createWorkReports(ids: Ids, people: Person[]) {
     nameOf: (account: string) => staff.find(person => person.account === account)?.realName ?? account,
     orders,
     find: (orderCode?: string) => orders.find(order => order.orderCode === orderCode),
-    /** A step with its order. */
+    /** An order step with its order. Undefined if the id is unknown. */
     stepOf(id?: string) {
       const order = orders.find(({ steps }) => steps.some(step => step.id === id))
       return order && { order, step: order.steps.find(step => step.id === id)! }

@@ -6,8 +6,8 @@ export interface Station {
   stationName: string
 }
 
-/** What the leader has confirmed of a step at one time. */
-export interface Confirmed {
+/** One confirmation of a step by the leader. */
+export interface Confirmation {
   good: number
   bad: number
   pictures: string[]
@@ -18,13 +18,13 @@ export interface Step {
   id: string
   code: string
   name: string
-  /** The same for all orders. */
+  /** Id of the process, which is shared by all orders. */
   processId: string
-  /** What is paid for a piece. */
+  /** Pay per piece. */
   price: number
   stations: Station[]
-  confirmed: Confirmed[]
-  /** Where the leader of the step before wants it to be done. */
+  confirmed: Confirmation[]
+  /** Stations to which the leader of the previous step has assigned pieces. */
   assigned: { station: Station; count: number }[]
 }
 
@@ -34,9 +34,9 @@ export interface Order {
   /** 1 and 15 not released, 2 in production, 3 finished, 11 offline. */
   status: number
   materialNo: string
-  wanted: number
+  quantity: number
   lineCode: string
-  /** A step can only begin once somebody has reported on the one before. */
+  /** Whether a step can only begin after a report on the previous one. */
   inTurn: boolean
   steps: Step[]
 }
@@ -44,7 +44,7 @@ export interface Order {
 export const inProduction = 2
 export const finished = 3
 
-/** A label reads "GW01&总装一号位&C01&装配车间&L11". */
+/** Names by code. The label of a station reads "GW01&总装一号位&C01&装配车间&L11". */
 const stationNames: Record<string, string> = {
   GW01: '总装一号位',
   GW02: '总装二号位',
@@ -57,7 +57,7 @@ const stationNames: Record<string, string> = {
   GW23: '去毛刺工位',
 }
 
-/** The steps of each line, and the stations where they are done: at some of them more than one. */
+/** Process steps of each line with their stations. */
 const lineSteps: Record<string, [code: string, name: string, price: number, ...stations: string[]][]> = {
   L11: [
     ['BG10', '总装', 2.4, 'GW01', 'GW02'],
@@ -74,19 +74,20 @@ const lineSteps: Record<string, [code: string, name: string, price: number, ...s
   ],
 }
 
-/** Some customers number their orders in their own way. */
-const firstOrders: [orderCode: string, status: number, materialNo: string, wanted: number, lineCode: string, inTurn?: true][] = [
-  ['BG2612001', inProduction, 'M-3001', 60, 'L11'],
-  ['BG2612002', inProduction, 'M-2004', 240, 'L11'],
-  ['BG2612003', inProduction, 'M-3002', 150, 'L12'],
-  ['BG2612004', inProduction, 'M-2002', 800, 'L21', true],
-  ['BG2612005', inProduction, 'M-1002', 320, 'L21', true],
-  ['KH-26/07#A&B', inProduction, 'M-2004', 90, 'L11'],
-  ['BG2612006', 1, 'M-3001', 40, 'L11'],
-  ['BG2612007', 15, 'M-3002', 100, 'L12'],
-  ['BG2612008', 11, 'M-2004', 120, 'L11'],
-  ['BG2612009', finished, 'M-2001', 3600, 'L21'],
-]
+/** Orders. Some customers use order numbers of their own, with special characters. */
+const firstOrders: [orderCode: string, status: number, materialNo: string, quantity: number, lineCode: string, inTurn?: true][] =
+  [
+    ['BG2612001', inProduction, 'M-3001', 60, 'L11'],
+    ['BG2612002', inProduction, 'M-2004', 240, 'L11'],
+    ['BG2612003', inProduction, 'M-3002', 150, 'L12'],
+    ['BG2612004', inProduction, 'M-2002', 800, 'L21', true],
+    ['BG2612005', inProduction, 'M-1002', 320, 'L21', true],
+    ['KH-26/07#A&B', inProduction, 'M-2004', 90, 'L11'],
+    ['BG2612006', 1, 'M-3001', 40, 'L11'],
+    ['BG2612007', 15, 'M-3002', 100, 'L12'],
+    ['BG2612008', 11, 'M-2004', 120, 'L11'],
+    ['BG2612009', finished, 'M-2001', 3600, 'L21'],
+  ]
 
 export function createOrders({ newId, keyOf }: Ids): Order[] {
   const stationOf = (code: string): Station => ({
@@ -94,12 +95,12 @@ export function createOrders({ newId, keyOf }: Ids): Order[] {
     stationCode: code,
     stationName: stationNames[code],
   })
-  return firstOrders.map(([orderCode, status, materialNo, wanted, lineCode, inTurn = false]) => ({
+  return firstOrders.map(([orderCode, status, materialNo, quantity, lineCode, inTurn = false]) => ({
     id: newId('reportedOrder'),
     orderCode,
     status,
     materialNo,
-    wanted,
+    quantity,
     lineCode,
     inTurn,
     steps: lineSteps[lineCode].map(([code, name, price, ...stations]) => ({

@@ -9,26 +9,26 @@ export interface Repair {
   operateComment: string
 }
 
-/** What somebody made at a station. */
+/** Report of one worker at a station. */
 export interface Report {
   id: string
   order: Order
   step: Step
   station: Station
   operator: string
-  /** Who has reported it, for himself or for a colleague. */
+  /** Account of the sender, who may report for a colleague. */
   sentBy: string
   good: number
   bad: number
   remark: string
   time: string
-  /** What the leader made of it. */
+  /** Confirmation by the leader. */
   confirmed?: { id: string; good: number; bad: number; repairs: Repair[] }
 }
 
 export type NewReport = Omit<Report, 'id' | 'time' | 'confirmed'>
 
-/** What a leader confirms of a report; one without an id he has added himself. */
+/** Quantities that a leader confirms for one worker. Without `id` if the leader added the entry. */
 export interface ConfirmedWork {
   id?: string | null
   station: Station
@@ -41,29 +41,29 @@ export interface ConfirmedWork {
 const isPaid = ({ operateType }: Repair) => operateType === 1
 const countOf = (repairs: Repair[]) => sumOf(repairs, ({ operateCount }) => operateCount)
 
-/** What was reported on all orders. */
+/** Reports on all orders. */
 export function createReports({ newId }: Ids) {
   const reports: Report[] = []
   const add = (report: NewReport, time = timeText()) => {
-    const added: Report = { ...report, id: newId('operateRecord'), time }
-    reports.push(added)
-    return added
+    const newReport: Report = { ...report, id: newId('operateRecord'), time }
+    reports.push(newReport)
+    return newReport
   }
   const settle = (report: Report, good: number, bad: number) =>
     void (report.confirmed = { id: newId('operateConfirm'), good, bad, repairs: [] })
 
-  const of = (step: Step) => reports.filter(report => report.step === step)
-  const waitingOn = (step: Step) => of(step).filter(({ confirmed }) => !confirmed)
+  const reportsOf = (step: Step) => reports.filter(report => report.step === step)
+  const pendingReportsOf = (step: Step) => reportsOf(step).filter(({ confirmed }) => !confirmed)
   const goodOf = ({ confirmed }: Step) => sumOf(confirmed, ({ good }) => good)
   const badOf = ({ confirmed }: Step) => sumOf(confirmed, ({ bad }) => bad)
-  const openOf = (order: Order, step: Step) => round(order.wanted - goodOf(step) - badOf(step))
-  /** Nobody has reported on the step before. */
-  const isHeldBack = ({ inTurn, steps }: Order, step: Step) => {
-    const before = steps[steps.indexOf(step) - 1]
-    return inTurn && !!before && !of(before).length
+  const openOf = (order: Order, step: Step) => round(order.quantity - goodOf(step) - badOf(step))
+  /** Whether a step must wait for a report on the previous one. */
+  const isBlocked = ({ inTurn, steps }: Order, step: Step) => {
+    const previousStep = steps[steps.indexOf(step) - 1]
+    return inTurn && !!previousStep && !reportsOf(previousStep).length
   }
 
-  /** Why a quantity cannot be taken. */
+  /** Error message for an invalid quantity. Undefined if the quantity is valid. */
   function quantityFault(order: Order, step: Step, good: number, bad: number) {
     if (order.status !== inProduction) return `工单${order.orderCode}不在生产中，不能报工`
     if (!(good >= 0) || !(bad >= 0)) return '报工数量不能小于0'
@@ -71,15 +71,19 @@ export function createReports({ newId }: Ids) {
     return round(good + bad) > openOf(order, step) ? `${step.name}的数量超过可报工数量${openOf(order, step)}` : undefined
   }
 
-  /** The good pieces pass through all stations of a step, so each has as many; where there are only bad ones, it does not count. */
+  /**
+   * Error message if the quantities of the workers do not match those of the leader. Good pieces pass through every station of a
+   * step, so each station must report all of them; a station with only bad pieces does not count.
+   */
   function differenceOf(good: number, bad: number, work: ConfirmedWork[]) {
-    const goods = [...new Set(work.map(({ station }) => station))].map(station =>
+    const goodPerStation = [...new Set(work.map(({ station }) => station))].map(station =>
       sumOf(
         work.filter(entry => entry.station === station),
         entry => entry.good,
       ),
     )
-    if (Math.max(...goods) !== good || goods.some(sum => sum && sum !== good)) return '班组长报工数量和员工报工数量不一致'
+    if (Math.max(...goodPerStation) !== good || goodPerStation.some(sum => sum && sum !== good))
+      return '班组长报工数量和员工报工数量不一致'
     return sumOf(work, entry => entry.bad) === bad ? undefined : '班组长不合格数量和员工不合格总数不一致'
   }
 
@@ -87,48 +91,49 @@ export function createReports({ newId }: Ids) {
     all: reports,
     add,
     settle,
-    of,
-    waitingOn,
+    reportsOf,
+    pendingReportsOf,
     goodOf,
     badOf,
     openOf,
-    isHeldBack,
-    /** What is not bad any more because it was repaired on the line. */
-    badLeft: ({ confirmed }: Report) => round((confirmed?.bad ?? 0) - countOf(confirmed?.repairs.filter(isPaid) ?? [])),
+    isBlocked,
+    /** Bad pieces that remain after repairs on the line. */
+    remainingBadOf: ({ confirmed }: Report) => round((confirmed?.bad ?? 0) - countOf(confirmed?.repairs.filter(isPaid) ?? [])),
     wageOf: ({ step, confirmed }: Report) =>
       confirmed ? round(step.price * (confirmed.good + countOf(confirmed.repairs.filter(isPaid)))) : 0,
 
-    /** Takes a report, or says why not. */
+    /** Adds a report. Returns an error message if the report is refused. */
     send(report: NewReport) {
       const { order, step, station, operator, sentBy, good, bad } = report
-      const waiting = waitingOn(step).filter(other => other.station.id === station.id)
-      if (waiting.some(other => other.sentBy === sentBy)) return '已有报工待班组长确认，不能重复报工'
-      if (waiting.some(other => other.operator === operator)) return '该人员在此工位已有报工待确认'
-      if (isHeldBack(order, step)) return '前工序尚未报工'
+      const pendingReports = pendingReportsOf(step).filter(other => other.station.id === station.id)
+      if (pendingReports.some(other => other.sentBy === sentBy)) return '已有报工待班组长确认，不能重复报工'
+      if (pendingReports.some(other => other.operator === operator)) return '该人员在此工位已有报工待确认'
+      if (isBlocked(order, step)) return '前工序尚未报工'
       const fault = quantityFault(order, step, good, bad)
       if (!fault) add(report)
       return fault
     },
     withdraw(id: string, user: string) {
-      const report = reports.find(known => known.id === id)
+      const report = reports.find(entry => entry.id === id)
       if (!report || report.confirmed) return '没有待确认的报工，不能撤回'
       if (report.sentBy !== user) return '只能撤回自己提交的报工'
       reports.splice(reports.indexOf(report), 1)
       return undefined
     },
-    /** All of it, or nothing and why. */
+    /** Confirms the work on a step. If an entry is invalid, changes nothing and returns an error message. */
     confirm(order: Order, step: Step, good: number, bad: number, work: ConfirmedWork[], pictures: string[]) {
       if (!work.length) return '请添加员工'
       if (work.some(entry => !(entry.good >= 0) || !(entry.bad >= 0))) return '员工报工数量不能小于0'
       const fault = quantityFault(order, step, good, bad) ?? differenceOf(good, bad, work)
       if (fault) return fault
-      const waiting = waitingOn(step)
-      const found = work.map(({ id }) => waiting.find(report => report.id === id))
-      if (work.some(({ id }, at) => id && !found[at])) return '报工记录已变更，请刷新后重试'
+      const pendingReports = pendingReportsOf(step)
+      const matchingReports = work.map(({ id }) => pendingReports.find(report => report.id === id))
+      if (work.some(({ id }, at) => id && !matchingReports[at])) return '报工记录已变更，请刷新后重试'
       work.forEach((entry, at) => {
         const { station, operator, remark } = entry
-        const added = () => add({ order, step, station, operator, sentBy: operator, good: entry.good, bad: entry.bad, remark })
-        const report = found[at] ?? added()
+        const addReport = () =>
+          add({ order, step, station, operator, sentBy: operator, good: entry.good, bad: entry.bad, remark })
+        const report = matchingReports[at] ?? addReport()
         report.remark = remark
         settle(report, entry.good, entry.bad)
       })
@@ -137,8 +142,8 @@ export function createReports({ newId }: Ids) {
     },
     repair({ confirmed }: Report, repair: Repair) {
       if (!(repair.operateCount > 0)) return '处理数量需大于0'
-      const left = round(confirmed!.bad - countOf(confirmed!.repairs))
-      if (repair.operateCount > left) return '处理数量不能大于不合格数量'
+      const remaining = round(confirmed!.bad - countOf(confirmed!.repairs))
+      if (repair.operateCount > remaining) return '处理数量不能大于不合格数量'
       confirmed!.repairs.push(repair)
       return undefined
     },

@@ -5,7 +5,7 @@ const names =
   '任雪梅 姚建平 卢敏 傅强 钟慧 姜涛 崔秀英 谭勇 陆小曼 汪洋 范冰洁 金鑫 石磊'
 const teams = ['装配车间', '机加工车间', '包装组']
 
-/** Everybody who can report: whoever signs in, and many who only ever stand in a list. */
+/** All workers who can report: the people of the factory, and further ones that only appear in lists. */
 export const staffOf = (people: Person[]) => [
   ...people.map(({ account, realName, organizeName }) => ({ account, realName, department: organizeName })),
   ...names.split(' ').map((realName, at) => ({ account: `gh${2001 + at}`, realName, department: teams[at % teams.length] })),

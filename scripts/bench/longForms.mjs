@@ -1,6 +1,6 @@
 import { touch } from '../touch.mjs'
 
-/** Where the menu leads to a form with lines, the call that brings them, and the field in which they come. */
+/** Forms with lines: their name in the menu, the call that returns the lines, and the field that contains them. */
 const forms = [
   { name: '库存移动', call: 'query-stock-move', field: 'moveDetailList' },
   { name: '销售出库', call: 'query-work-info', field: 'stockOutWorkDetailVoList' },
@@ -9,13 +9,13 @@ const forms = [
 ]
 
 /**
- * Makes documents as long as `window.lineCount` says, out of the lines that the backend has. Each is made once, on the visit that
- * does not count: later its bytes come as from a server, and the page's time goes to nothing but the app.
+ * Extends documents to `window.lineCount` lines by repeating the lines of the backend. Each document is extended once, on the
+ * first visit, which is not measured.
  */
-function lengthenDocuments(known) {
+function lengthenDocuments(formCalls) {
   const ask = window.fetch
-  const made = new Map()
-  async function make(answer, field) {
+  const documents = new Map()
+  async function lengthen(answer, field) {
     const reply = await answer.json()
     const lines = field ? reply.data[field] : reply.data
     const longer = Array.from({ length: window.lineCount }, (_, at) => {
@@ -26,15 +26,15 @@ function lengthenDocuments(known) {
   }
   window.fetch = async (url, init) => {
     const answer = await ask(url, init)
-    const form = known.find(({ call }) => new URL(url, location.href).pathname.endsWith(call))
+    const form = formCalls.find(({ call }) => new URL(url, location.href).pathname.endsWith(call))
     if (!form) return answer
     const document = `${window.lineCount} ${url} ${init?.body}`
-    if (!made.has(document)) made.set(document, await make(answer, form.field))
-    return new Response(made.get(document))
+    if (!documents.has(document)) documents.set(document, await lengthen(answer, form.field))
+    return new Response(documents.get(document))
   }
 }
 
-/** From the tap until the browser has drawn the first lines, then the longest time between two frames until all are there. */
+/** Opens a form. Returns the time until the first lines are drawn, the time until all are, and the longest frame in between. */
 const openForm = row =>
   row.evaluate(async element => {
     const frame = () => new Promise(resolve => requestAnimationFrame(resolve))
@@ -52,8 +52,8 @@ const openForm = row =>
     const first = performance.now() - start
     let longest = 0
     let last = await frame()
-    // What was drawn last takes its time in the frames that follow.
-    for (let after = 0; after < 10; after += Number(cards() >= window.lineCount)) {
+    // The last lines may still take time in the frames that follow.
+    for (let extraFrames = 0; extraFrames < 10; extraFrames += Number(cards() >= window.lineCount)) {
       const now = await frame()
       longest = Math.max(longest, now - last)
       last = now
@@ -64,8 +64,8 @@ const openForm = row =>
 const median = figures => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
 
 /**
- * Opens documents of several lengths on a page that shows the menu. Answers for each form and length, in milliseconds: when the
- * first lines could be seen, when all were there, and the longest frame between.
+ * Opens documents of several lengths from the menu. Returns for each form and length, in milliseconds: the time until the first
+ * lines are drawn, the time until all are, and the longest frame in between.
  */
 export async function measureLongForms(page, lengths = [10, 50, 200], visits = 5) {
   await page.evaluate(lengthenDocuments, forms)
@@ -80,7 +80,7 @@ export async function measureLongForms(page, lengths = [10, 50, 200], visits = 5
       for (let visit = 0; visit <= visits; visit++) {
         await row.waitFor()
         await page.waitForLoadState('networkidle')
-        // Nobody opens dozens of documents in a minute: what the last ones left behind is not what this one costs.
+        // Collects garbage first, so that the previous documents do not affect the time.
         await page.requestGC()
         times.push(await openForm(row))
         await page.goBack()

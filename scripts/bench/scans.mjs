@@ -2,7 +2,7 @@ import { touch } from '../touch.mjs'
 
 const label = batch => JSON.stringify({ batchNo: `PC-${batch}`, quantity: 1 })
 
-/** Lets the batches of a line be as many as are scanned. */
+/** Makes the backend return as many batches as are scanned. */
 function multiplyBatches(count) {
   const ask = window.fetch
   window.fetch = async (url, init) => {
@@ -14,23 +14,23 @@ function multiplyBatches(count) {
   }
 }
 
-/** Notes each frame from now on, and when the last batch can be seen. */
+/** Records the longest frame from now on, and the time when the last batch is visible. */
 function watchBatches(count) {
-  const seen = (window.seen = { longest: 0, last: undefined })
-  let before = performance.now()
+  const figures = (window.seen = { longest: 0, last: undefined })
+  let previousFrame = performance.now()
   requestAnimationFrame(function look(now) {
-    seen.longest = Math.max(seen.longest, now - before)
-    before = now
-    if (document.querySelectorAll('.batch-card').length === count) seen.last ??= now
+    figures.longest = Math.max(figures.longest, now - previousFrame)
+    previousFrame = now
+    if (document.querySelectorAll('.batch-card').length === count) figures.last ??= now
     requestAnimationFrame(look)
   })
 }
 
 /**
- * Scans the batches of a material in a rhythm, on a page that shows the menu. Answers in milliseconds how long the last one took
- * from its scan to the screen, and the longest frame from the first scan on.
+ * Scans the batches of a material at a fixed interval, starting from the menu. Returns in milliseconds the time from the last
+ * scan until its batch is visible, and the longest frame since the first scan.
  */
-export async function measureScans(page, count = 8, rhythm = 500) {
+export async function measureScans(page, count = 8, interval = 500) {
   const scan = async code => {
     await page.keyboard.type(code)
     await page.keyboard.press('Enter')
@@ -47,7 +47,7 @@ export async function measureScans(page, count = 8, rhythm = 500) {
   await page.waitForFunction(() => [...document.querySelectorAll('textarea')].some(({ value }) => value.includes('A-03')))
   await page.evaluate(watchBatches, count)
   for (let batch = 0; batch < count; batch++) {
-    await page.waitForTimeout(rhythm)
+    await page.waitForTimeout(interval)
     await scan(label(batch))
   }
   const end = await page.evaluate(() => performance.now())

@@ -21,20 +21,20 @@ const encodings: Record<string, (content: Buffer) => Promise<Buffer>> = {
   gzip: content => promisify(gzip)(content),
 }
 
-/** Serves the built files compressed, and lets browsers keep those whose names change with their content. */
+/** Serves the built files compressed, and lets browsers cache the assets, whose names change with their content. */
 export function compress({ root, build }: Pick<ResolvedConfig, 'root' | 'build'>): Connect.NextHandleFunction {
   const folder = resolve(root, build.outDir)
-  const compressed = new Map<string, Promise<Buffer>>()
+  const compressedFiles = new Map<string, Promise<Buffer>>()
 
   return async (incoming, outgoing, next) => {
     if (incoming.method !== 'GET' && incoming.method !== 'HEAD') return next()
     try {
       const { pathname } = new URL(incoming.url ?? '/', 'http://app')
       const file = resolve(folder, `.${decodeURIComponent(pathname === '/' ? '/index.html' : pathname)}`)
-      const found = file.startsWith(folder + sep) ? await stat(file).catch(() => undefined) : undefined
+      const fileStats = file.startsWith(folder + sep) ? await stat(file).catch(() => undefined) : undefined
       const isAsset = pathname.startsWith('/assets/')
-      if (!found?.isFile()) {
-        // A page in place of a missing script would be kept as that script.
+      if (!fileStats?.isFile()) {
+        // A missing asset must not be answered with the start page, which browsers would cache under its name.
         if (isAsset) return void outgoing.writeHead(404).end()
         return next()
       }
@@ -42,12 +42,12 @@ export function compress({ root, build }: Pick<ResolvedConfig, 'root' | 'build'>
       const type = types[extname(file)]
       const encoding = Object.keys(encodings).find(name => String(incoming.headers['accept-encoding']).includes(name))
       if (!type || !encoding) return next()
-      const version = `"${found.mtimeMs.toString(36)}-${encoding}"`
+      const version = `"${fileStats.mtimeMs.toString(36)}-${encoding}"`
       const headers = { 'content-type': type, 'content-encoding': encoding, vary: 'accept-encoding', etag: version }
       if (incoming.headers['if-none-match'] === version) return void outgoing.writeHead(304, headers).end()
       const key = `${file} ${version}`
-      if (!compressed.has(key)) compressed.set(key, readFile(file).then(encodings[encoding]))
-      const content = await compressed.get(key)!
+      if (!compressedFiles.has(key)) compressedFiles.set(key, readFile(file).then(encodings[encoding]))
+      const content = await compressedFiles.get(key)!
       outgoing.writeHead(200, { ...headers, 'content-length': content.length }).end(content)
     } catch (error) {
       next(error)

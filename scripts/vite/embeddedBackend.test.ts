@@ -5,7 +5,7 @@ import { resolveConfig } from 'vite'
 import { expect, test } from 'vitest'
 import { embeddedBackend } from './embeddedBackend'
 
-test('a build for a deployment names the settings that are missing, and addresses that are none; an empty one is set', async () => {
+test('a build for a deployment reports missing settings and invalid addresses, and accepts empty ones', async () => {
   const envDir = mkdtempSync(join(tmpdir(), 'settings-'))
   const settingsOf = (mode: string, text: string) => writeFileSync(join(envDir, `.env.${mode}`), text)
   const build = (mode: string) => resolveConfig({ configFile: false, envDir, mode, plugins: [embeddedBackend()] }, 'build', mode)
@@ -13,8 +13,8 @@ test('a build for a deployment names the settings that are missing, and addresse
   settingsOf('production', 'VITE_ONE=factory.example:8080/one\nVITE_THREE=three')
   await expect(build('production')).rejects.toThrow(/: VITE_ONE \(.*https:\/\/.*\), VITE_TWO$/)
   expect((await build('embedded')).build.outDir).not.toBe('dist')
-  for (const one of ['https://factory.example', '/one', '']) {
-    settingsOf('production', `VITE_ONE=${one}\nVITE_TWO=\nVITE_THREE=`)
+  for (const address of ['https://factory.example', '/one', '']) {
+    settingsOf('production', `VITE_ONE=${address}\nVITE_TWO=\nVITE_THREE=`)
     expect((await build('production')).build.outDir).toBe('dist')
   }
 })

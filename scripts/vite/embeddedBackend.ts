@@ -11,7 +11,7 @@ import { compress } from './compress.ts'
 
 const folder = fileURLToPath(new URL('../../backend/', import.meta.url))
 const prefix = '/backend/'
-/** Vite serves the sources of the backend below the same prefix. */
+/** Paths that the backend answers. Vite serves the sources of the backend below the same prefix. */
 const services = /^\/backend\/(api|gw|sso|files)\//
 
 async function load(passCode?: string) {
@@ -25,20 +25,20 @@ async function answer(
   incoming: IncomingMessage,
   outgoing: ServerResponse,
 ) {
-  // A page that closes breaks off what it still asks.
+  // A page that was closed has aborted its requests.
   if (incoming.destroyed) return
   const { method = 'GET', headers, url = '' } = incoming
   const body = method === 'GET' || method === 'HEAD' ? undefined : (Readable.toWeb(incoming) as ReadableStream)
   const init = { method, headers: headers as Record<string, string>, body, duplex: 'half' }
   const response = await ask(new Request(new URL(url, 'http://backend'), init))
-  // Nobody reads them here, and a long-running server would fill its memory.
+  // The recorded calls are only needed in tests, and would fill the memory of a long-running server.
   backend.calls.splice(0)
   outgoing.writeHead(response.status, { ...Object.fromEntries(response.headers), 'x-content-type-options': 'nosniff' })
   outgoing.end(new Uint8Array(await response.arrayBuffer()))
 }
 
-/** Whoever listens for notices gets one after a while, to see what that looks like. */
-function join(backend: Backend, socket: WebSocket) {
+/** Connects a socket to the notice channel. Each subscriber gets a sample notice after a while. */
+function connectNotices(backend: Backend, socket: WebSocket) {
   const connection = backend.notices.accept(socket)
   let demonstration: NodeJS.Timeout | undefined
   const demonstrate = () => backend.announce('到货通知', '供应商送货已到一号门，请安排收货。')
@@ -50,20 +50,20 @@ function join(backend: Backend, socket: WebSocket) {
   socket.on('error', error => console.error('Notice channel:', error.message))
   socket.on('close', () => {
     clearTimeout(demonstration)
-    connection.closed()
+    connection.handleClose()
   })
 }
 
-/** Gives a way to load the backend before somebody asks it. */
+/** Adds the backend to a server. Returns a function that loads it before the first call. */
 function mount(server: ViteDevServer | PreviewServer): () => Promise<unknown> {
-  let loaded: ReturnType<typeof load> | undefined
-  const backend = () => (loaded ??= load(server.config.env.VITE_NOTICE_PASS_CODE))
-  if ('watcher' in server) server.watcher.on('change', file => file.startsWith(folder) && (loaded = undefined))
+  let loading: ReturnType<typeof load> | undefined
+  const backend = () => (loading ??= load(server.config.env.VITE_NOTICE_PASS_CODE))
+  if ('watcher' in server) server.watcher.on('change', file => file.startsWith(folder) && (loading = undefined))
 
   server.middlewares.use((incoming, outgoing, next) => {
     if (!services.test(incoming.url ?? '')) return next()
     backend()
-      .then(ready => answer(ready, incoming, outgoing))
+      .then(loadedBackend => answer(loadedBackend, incoming, outgoing))
       .catch(next)
   })
 
@@ -71,7 +71,9 @@ function mount(server: ViteDevServer | PreviewServer): () => Promise<unknown> {
   server.httpServer?.on('upgrade', (incoming: IncomingMessage, socket, head) => {
     if (!incoming.url?.startsWith(`${prefix}ws`)) return
     backend()
-      .then(ready => sockets.handleUpgrade(incoming, socket, head, opened => join(ready.backend, opened)))
+      .then(loadedBackend =>
+        sockets.handleUpgrade(incoming, socket, head, socketOfClient => connectNotices(loadedBackend.backend, socketOfClient)),
+      )
       .catch(error => socket.destroy(error))
   })
 
@@ -83,9 +85,7 @@ function mount(server: ViteDevServer | PreviewServer): () => Promise<unknown> {
   return backend
 }
 
-/**
- * Serves the backend in memory beside the app. The mode `embedded` builds the app for it, and apart from what a deployment serves.
- */
+/** Serves the backend in memory together with the app. The mode `embedded` builds the app for it, in a folder of its own. */
 export function embeddedBackend(): Plugin {
   return {
     name: 'embedded-backend',
@@ -95,15 +95,15 @@ export function embeddedBackend(): Plugin {
       if (command !== 'build' || mode === 'embedded') return
       const faults = Object.entries(parseEnv(readFileSync(`${envDir}/.env.embedded`, 'utf8'))).flatMap(([name, embedded]) => {
         if (!(name in env)) return name
-        // The embedded backend has a path for each address.
-        const isGood = !embedded!.startsWith('/') || /^(\/|\w+:\/\/|$)/.test(env[name])
-        return isGood ? [] : `${name} (begins neither with a scheme, such as https://, nor with "/")`
+        // A setting is an address if the embedded backend has a path for it.
+        const isValid = !embedded!.startsWith('/') || /^(\/|\w+:\/\/|$)/.test(env[name])
+        return isValid ? [] : `${name} (begins neither with a scheme, such as https://, nor with "/")`
       })
       if (faults.length) throw new Error(`These settings are missing or wrong, README.md says more: ${faults.join(', ')}`)
     },
-    // Most servers for the sources only test and never ask the backend: there it is loaded with the first call.
+    // The backend is loaded with the first call, since most development servers run for tests that never need it.
     configureServer: server => void mount(server),
-    // On a slow machine that takes longer than the app waits for the sign-in.
+    // The backend is loaded at the start, since on a slow machine that takes longer than the app waits for the sign-in.
     async configurePreviewServer(server) {
       await mount(server)()
       server.middlewares.use(compress(server.config))

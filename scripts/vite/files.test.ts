@@ -14,14 +14,14 @@ beforeAll(async () => {
       for (const id of this.getModuleIds()) sources.set(id, this.getModuleInfo(id)!)
     },
   }
-  const built = await build({ mode: 'embedded', logLevel: 'warn', plugins: [keepSources], build: { write: false } })
-  for (const file of (built as Rolldown.RolldownOutput).output) {
+  const output = await build({ mode: 'embedded', logLevel: 'warn', plugins: [keepSources], build: { write: false } })
+  for (const file of (output as Rolldown.RolldownOutput).output) {
     if (!/^assets\/.*\.(js|css)$/.test(file.fileName)) continue
     files.set(file.fileName, file)
     const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
     sizes.set(file.fileName, brotliCompressSync(file.type === 'chunk' ? file.code : file.source, { params }).length / 1000)
   }
-  // A busy machine takes minutes.
+  // The build takes minutes on a busy machine.
 }, 600_000)
 
 const chunks = () => [...files.values()].filter(file => file.type === 'chunk')
@@ -29,60 +29,60 @@ const sizeOf = (names: Iterable<string>) => [...names].reduce((sum, name) => sum
 const fileOf = (id: string) => chunks().find(({ moduleIds }) => moduleIds.includes(id))!.fileName
 const source = (path: string) => [...sources.keys()].find(id => id.endsWith(path))!
 
-/** A file with all that the browser loads along with it. */
+/** A built file with all files that it imports, directly or indirectly. */
 function withImports(name: string) {
-  const loaded = new Set([name])
-  for (const each of loaded) {
-    const file = files.get(each)!
-    if (file.type === 'chunk') for (const other of [...file.imports, ...file.viteMetadata!.importedCss]) loaded.add(other)
+  const loadedFiles = new Set([name])
+  for (const fileName of loadedFiles) {
+    const file = files.get(fileName)!
+    if (file.type === 'chunk') for (const other of [...file.imports, ...file.viteMetadata!.importedCss]) loadedFiles.add(other)
   }
-  return loaded
+  return loadedFiles
 }
 
 const signIn = () => withImports(chunks().find(({ isEntry }) => isEntry)!.fileName)
 
 function withSources(id: string) {
-  const found = new Set([id])
-  for (const each of found) sources.get(each)?.importedIds.forEach(other => found.add(other))
-  return found
+  const sourceIds = new Set([id])
+  for (const sourceId of sourceIds) sources.get(sourceId)?.importedIds.forEach(other => sourceIds.add(other))
+  return sourceIds
 }
 
-/** Every screen with the table that names it. */
+/** Every screen with the table that lists it. */
 function screens() {
   const tables = [...sources.keys()].filter(id => /\/src\/pages\/.*\/screens\.ts$/.test(id))
   return tables.flatMap(table => {
-    const named = [...withSources(table)].flatMap(id => sources.get(id)?.dynamicallyImportedIds ?? [])
-    return [...new Set(named)].filter(id => id.endsWith('.vue')).map(screen => ({ table, screen }))
+    const screenIds = [...withSources(table)].flatMap(id => sources.get(id)?.dynamicallyImportedIds ?? [])
+    return [...new Set(screenIds)].filter(id => id.endsWith('.vue')).map(screen => ({ table, screen }))
   })
 }
 
-// One of them would run before what it stands on, and its screens would not open.
-test('no file waits for another one that waits for it', () => {
-  const others = (name: string) => {
+// With a circular import, one file would run before its dependencies, and its screens would not open.
+test('the built files do not import one another in a circle', () => {
+  const importsOf = (name: string) => {
     const file = files.get(name)!
     return file.type === 'chunk' ? file.imports : []
   }
-  const waiting = chunks().filter(({ fileName }) => others(fileName).some(other => withImports(other).has(fileName)))
-  expect(waiting.map(({ name, moduleIds }) => ({ name, moduleIds }))).toEqual([])
+  const circularFiles = chunks().filter(({ fileName }) => importsOf(fileName).some(other => withImports(other).has(fileName)))
+  expect(circularFiles.map(({ name, moduleIds }) => ({ name, moduleIds }))).toEqual([])
 })
 
-test('the sign-in comes with the first files, and they are few and small', () => {
+test('the sign-in is part of the first files, which are few and small', () => {
   const first = signIn()
   expect([...first]).toContain(fileOf(source('/pages/login/Login.vue')))
   expect(first.size).toBeLessThanOrEqual(8)
   expect(sizeOf(first)).toBeLessThanOrEqual(80)
 })
 
-test('the first visit to any screen brings few and small files', () => {
-  const known = signIn()
-  // While the user signs in or reads the menu, "我的" comes, and with it what most screens are made of.
-  const ahead = ['/kzrhome/screens.ts', '/workbench/Workbench.vue', '/person/Person.vue'].flatMap(path => [
+test('the first visit to any screen loads few and small files', () => {
+  const signInFiles = signIn()
+  // During the sign-in and on the menu, the app preloads the tab "我的", and with it the code that most screens share.
+  const preloadedFiles = ['/kzrhome/screens.ts', '/workbench/Workbench.vue', '/person/Person.vue'].flatMap(path => [
     ...withImports(fileOf(source(path))),
   ])
   const visits = screens().map(({ table, screen }) => {
-    const seen = screen.endsWith('/Workbench.vue') ? known : new Set([...known, ...ahead])
-    const needed = new Set([table, screen].flatMap(id => [...withImports(fileOf(id))]))
-    return { screen, brings: [...needed].filter(name => !seen.has(name)) }
+    const loadedFiles = screen.endsWith('/Workbench.vue') ? signInFiles : new Set([...signInFiles, ...preloadedFiles])
+    const requiredFiles = new Set([table, screen].flatMap(id => [...withImports(fileOf(id))]))
+    return { screen, brings: [...requiredFiles].filter(name => !loadedFiles.has(name)) }
   })
   expect(visits.length).toBeGreaterThan(100)
   const menu = visits.find(({ screen }) => screen.endsWith('/Workbench.vue'))!.brings
@@ -90,20 +90,20 @@ test('the first visit to any screen brings few and small files', () => {
   expect(visits.filter(({ brings }) => brings.length > 8 || sizeOf(brings) > 60)).toEqual([])
 })
 
-test('a changed word in a screen leaves most files as they are', () => {
-  // A file is named after its content, so each that names a renamed one is renamed too.
+test('a change in a screen does not rename most files', () => {
+  // File names contain a hash of the content, so a renamed file also renames all files that import it.
   const all = chunks()
-  const naming = new Map<string, string[]>()
-  function filesNaming(name: string) {
+  const importersByFile = new Map<string, string[]>()
+  function importersOf(name: string) {
     const word = name.replace('assets/', '')
-    const found = naming.get(name) ?? all.filter(({ code }) => code.includes(word)).map(({ fileName }) => fileName)
-    naming.set(name, found)
-    return found
+    const importers = importersByFile.get(name) ?? all.filter(({ code }) => code.includes(word)).map(({ fileName }) => fileName)
+    importersByFile.set(name, importers)
+    return importers
   }
   const renamedWith = (name: string) => {
-    const renamed = new Set([name])
-    for (const each of renamed) for (const other of filesNaming(each)) renamed.add(other)
-    return renamed
+    const renamedFiles = new Set([name])
+    for (const renamedFile of renamedFiles) for (const other of importersOf(renamedFile)) renamedFiles.add(other)
+    return renamedFiles
   }
   const shares = [...new Set(screens().map(({ screen }) => screen))].map(screen => ({
     screen,

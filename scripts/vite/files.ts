@@ -2,37 +2,42 @@ import type { Rolldown } from 'vite'
 
 type Groups = Extract<Rolldown.OutputOptions['codeSplitting'], object>['groups']
 
-/** What any page may stand on: also what pages of several trades ask the warehouse, and what all reports of production share. */
+/** Sources that any page may import, including the parts of warehouse and production that several trades share. */
 const common =
   /^\0|\/(node_modules|static)\/|\/src\/(kit|api|utils|components|business\/(warehouse\/(service|places\.ts)|production\/common))\b|\/package\.json$/
-/** A trade, or what an edition has of one. What the sign-in needs comes with the start. */
+/**
+ * Folder of a trade, or of the part that an edition has of its own. Launch and sign-in are excluded, since they are loaded at the
+ * start.
+ */
 const area = /\/src\/(?:business|pages)\/(?!launch|login)((?:_\w+|vantrel|lumbrisk)\/\w+|\w+)\//
 const areaOf = (id: string) => area.exec(id)?.[1].replace('/', '-')
-/** The tasks of vantrel and lumbrisk have pages of their own, so nobody needs those of the others too. */
+/**
+ * Production tasks of vantrel and lumbrisk have a file of their own, since their users do not need the pages of other editions.
+ */
 const partOf = (id: string) => (id.includes('/business/production/workshop/') ? 'workshop' : areaOf(id))
-/** What the lists of screens are made of, with the clients of those pages. */
+/** Tables of screens, and the modules that they import. */
 const namesScreens =
   /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$|\/production\/workshop\/(.*\/)?(service|calls|links|records|taskChoices)\.ts$/
 
 /**
- * Which sources share a file of the built app. Each file costs a phone a wait for the network, so what several screens need
- * comes as few. But a file is named after its content and names those that it loads: a changed word renames all that stand
- * above it. So what changes often stands above, in files that little else names.
+ * Rules by which sources share a file of the built app. Each file costs a round trip on the network, so code that several screens
+ * need is in few files. But a file name contains a hash of the content, so a change also renames all files that import the
+ * changed one. Code that changes often is therefore in files that few others import.
  */
 const groups: Groups = [
-  // Only wanted with a map.
+  // Only needed for maps.
   { name: 'maps', test: /\/echarts\/lib\/(chart\/map|coord\/geo|component\/(geo|helper\/(MapDraw|[Rr]oam|interaction)))/ },
-  // Large, and only wanted where something is drawn. It names no file of the app, so an update does not load it anew.
+  // Large, and only needed for charts. The library imports no file of the app, so an update does not reload it.
   { name: 'charts', test: /\/node_modules\/(echarts|zrender|tslib)\/|\/charts\/library\.ts$/ },
   { name: 'packages', tags: ['$initial'], test: /^\0|\/node_modules\// },
   { name: 'base', tags: ['$initial'], test: common },
-  // The viewer of documents is the largest part of the app, and only wanted by whoever opens one.
+  // The document viewer is the largest part of the app, and only needed when a document is opened.
   { name: 'documents', test: /\/pdfjs-dist\/|\/src\/components\/printing\/pdf(?!.*\.css$)/i, minShareCount: 2 },
-  // Above the controls, of which they are made, and only wanted where a record has files.
+  // File previews import the controls, and are only needed for records with files.
   { name: 'pictures', test: /(\/vant\/es\/image(-preview)?|\/src\/components\/files)\/(?!.*\.css$)/, minShareCount: 2 },
-  // Only boards and reports draw something. Figures stand on other screens too.
+  // Charts are only drawn on boards and in reports. Figures are excluded, since other screens show them as well.
   { name: 'drawings', test: /\/src\/components\/charts\/(?!figure|change)(?!.*\.css$)/i, minShareCount: 2 },
-  // What the menu shows. All else that screens are made of comes while the user reads it.
+  // Code of the menu. The code that other screens share is loaded while the user reads the menu.
   {
     name: 'menu',
     test: /^\0|\/static\/|\/vant\/es\/(tabs?|sticky|swipe|swipe-item|composables)\/|\/src\/(components\/home|api\/(messages|avatar|portalFile|industryItem)|kit\/pages\/link)/,
@@ -40,15 +45,15 @@ const groups: Groups = [
   },
   { name: 'controls', test: common, minShareCount: 2 },
   { debugName: 'styles', name: areaOf, test: /\.css$/ },
-  // These name every screen of a trade, and so are renamed with each.
+  // These files import every screen of a trade, so a change in any of them renames the file.
   { debugName: 'screens', name: id => `${partOf(id)}Screens`, test: namesScreens },
   {
     debugName: 'shared',
-    // A screen keeps a file of its own, even where another is made of it.
+    // A screen has a file of its own, even if another screen imports it.
     name: (id, sources) => (sources.getModuleInfo(id.replace(/\?.*/, ''))?.dynamicImporters.length ? undefined : partOf(id)),
     minShareCount: 2,
   },
 ]
 
-// The groups are layers that import downwards only, so none has to take along what another one holds.
+// The groups are layers that only import lower ones, so a group need not include its dependencies.
 export const codeSplitting = { groups: groups.map(group => ({ ...group, includeDependenciesRecursively: false })) }

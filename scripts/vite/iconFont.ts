@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Plugin } from 'vite'
 
-/** The icons of the control set come inside its styles, which hold up the first screen. As a file of their own they do not. */
+/** Moves the icon font of the control set into a file of its own. Within the styles, it would delay the first screen. */
 export function iconFont(): Plugin {
   let folder = ''
   return {
@@ -15,7 +15,7 @@ export function iconFont(): Plugin {
     transform: {
       filter: { id: /vant\/es\/icon\/index\.css/ },
       handler(styles) {
-        // Behind it stands an older format, which would come from a foreign host.
+        // The font is followed by an older format from an external host, which is removed.
         const font = /url\(data:font\/woff2;[^,]*base64,([\w+/=]+)\)[^;}]*/.exec(styles)
         if (!font) return this.error('The icon font is not where it was.')
         mkdirSync(folder, { recursive: true })

@@ -3,42 +3,42 @@ import { transformWithOxc, type Plugin } from 'vite'
 
 const source = new URL('../../src/offline.js', import.meta.url)
 /**
- * What a start leads through, and the tabs: without a network, too, a user has to be able to sign out. And what forms load late:
- * an update takes the old files away, and with them what is half filled in.
+ * Sources that must be available offline: the pages of the start, and the tabs, where the user can sign out. Also the parts that
+ * forms load late, since an update removes the old files while a form may be half filled in.
  */
 const startsWith = /\/src\/(pages\/(launch|login|kzrhome)\/|components\/dates\/DayCalendar|kit\/notices\/ChoicePicker)/
 
-/** Adds the worker that lets the app start without a network, with the list of the files that this build made. */
+/** Adds the service worker with which the app starts offline, with the list of the files of this build. */
 export function offline(): Plugin {
   return {
     name: 'offline',
     apply: 'build',
-    // Before that, the build still has scripts that hold nothing but styles, and leaves them out.
+    // Earlier, the bundle still contains empty scripts for modules that consist of styles only.
     enforce: 'post',
     generateBundle: {
-      // Vite still writes into the files before.
+      // Earlier, Vite still changes the files.
       order: 'post',
       async handler(_, bundle) {
         const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
-        const first = new Set<string>()
-        const take = (name: string) => {
+        const firstFiles = new Set<string>()
+        const addWithImports = (name: string) => {
           const chunk = chunks.find(({ fileName }) => fileName === name)
-          if (!chunk || first.has(name)) return
-          first.add(name)
-          chunk.viteMetadata?.importedCss.forEach(css => first.add(css))
-          chunk.imports.forEach(take)
+          if (!chunk || firstFiles.has(name)) return
+          firstFiles.add(name)
+          chunk.viteMetadata?.importedCss.forEach(css => firstFiles.add(css))
+          chunk.imports.forEach(addWithImports)
         }
-        const needed = chunks.filter(({ moduleIds }) => moduleIds.some(id => startsWith.test(id)))
-        // The start page names the entry, by which the worker knows whether it is that of this build.
-        for (const { fileName } of [...chunks.filter(({ isEntry }) => isEntry), ...needed]) take(fileName)
+        const requiredChunks = chunks.filter(({ moduleIds }) => moduleIds.some(id => startsWith.test(id)))
+        // The entry comes first, since the worker checks that the start page names it and so belongs to this build.
+        for (const { fileName } of [...chunks.filter(({ isEntry }) => isEntry), ...requiredChunks]) addWithImports(fileName)
         const sizes = Object.values(bundle).map(file => [
           `/${file.fileName}`,
           Buffer.byteLength(file.type === 'chunk' ? file.code : file.source),
         ])
-        const files = JSON.stringify({ sizes: Object.fromEntries(sizes), first: [...first].map(name => `/${name}`) })
+        const files = JSON.stringify({ sizes: Object.fromEntries(sizes), first: [...firstFiles].map(name => `/${name}`) })
         const code = (await readFile(source, 'utf8')).replace('__APP_FILES__', files)
-        const { code: lowered } = await transformWithOxc(code, 'offline.js', { target: ['chrome74', 'safari13'] })
-        this.emitFile({ type: 'asset', fileName: 'offline.js', source: lowered })
+        const { code: transpiledCode } = await transformWithOxc(code, 'offline.js', { target: ['chrome74', 'safari13'] })
+        this.emitFile({ type: 'asset', fileName: 'offline.js', source: transpiledCode })
       },
     },
   }

@@ -5,8 +5,8 @@ import type { Vitest } from 'vitest/node'
 const isSource = (url = '') => /^\/(src|backend|node_modules|@id|@fs)\//.test(url)
 const isTest = (url = '') => /\.screen\.test\.ts/.test(url)
 
-/** So many test files open most screens. */
-const many = 20
+/** Number of test files above which a run opens most screens. */
+const largeRun = 20
 
 function readSources({ environments, config }: ViteDevServer) {
   const names = readdirSync(`${config.root}/src`, { recursive: true, encoding: 'utf8' })
@@ -15,8 +15,8 @@ function readSources({ environments, config }: ViteDevServer) {
 }
 
 /**
- * Each test file loads the app anew, in some 1,500 modules that one server has to answer for. The browser keeps them for the run,
- * unless somebody is about to change them. Before many tests begin the server reads all sources, or the first ones would wait for it.
+ * Speeds up the screen tests, each of which loads the app anew: some 1,500 modules from one server. The browser caches them for
+ * the run, except in watch mode. Before a large run, the server reads all sources, so that the first tests do not wait for it.
  */
 export function testServer(): Plugin {
   let vitest: Vitest
@@ -27,10 +27,10 @@ export function testServer(): Plugin {
     configureServer(server) {
       server.middlewares.use(async (request, response, next) => {
         if (!vitest.config.watch && isSource(request.url)) {
-          const set = response.setHeader.bind(response)
-          response.setHeader = (name, value) => set(name, value === 'no-cache' ? 'max-age=3600' : value)
+          const setHeader = response.setHeader.bind(response)
+          response.setHeader = (name, value) => setHeader(name, value === 'no-cache' ? 'max-age=3600' : value)
         }
-        if (isTest(request.url) && vitest.state.getPaths().length > many) await (reading ??= readSources(server))
+        if (isTest(request.url) && vitest.state.getPaths().length > largeRun) await (reading ??= readSources(server))
         next()
       })
     },

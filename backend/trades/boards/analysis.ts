@@ -6,7 +6,7 @@ const groups = ['华东销售部', '华南销售部', '海外销售部']
 const people = ['张伟', '王芳', '李娜', '刘强', '陈静', '杨洋', '赵磊']
 const regions = ['江苏省', '浙江省', '上海市', '广东省', '山东省', '湖北省', '四川省', '内蒙古自治区']
 
-/** How large the figures of each domain can become. */
+/** Largest possible value of each figure, by domain. */
 const domains = {
   saleDomain: { saleAmount: 9e6, returnedAmount: 7e6, unReturnedAmount: 2e6, saleNum: 400, sendNum: 350, unSendNum: 5000 },
   stockDomain: { stockAmount: 2e7, stockWarningNum: 40 },
@@ -24,22 +24,28 @@ function figuresOfDomain<Name extends keyof typeof domains>(query: Month, domain
   return Object.fromEntries(figures) as (typeof domains)[Name]
 }
 
-/** All screens that show a month agree on it. */
+/**
+ * Figures of a domain for a month, the same on all screens. `monthCircleMonth` compares the first figure with the previous month.
+ */
 function domainIn<Name extends keyof typeof domains>(query: Month, domain: Name) {
-  const [before, now] = monthsTo(query, 2).map(month => figuresOfDomain(month, domain))
-  const [old, main] = [before, now].map(figures => Object.values(figures)[0] as number)
-  return { ...now, monthCircleMonth: Math.round((main / old - 1) * 1000) / 10 }
+  const [previousFigures, currentFigures] = monthsTo(query, 2).map(month => figuresOfDomain(month, domain))
+  const [previousMain, main] = [previousFigures, currentFigures].map(figures => Object.values(figures)[0] as number)
+  return { ...currentFigures, monthCircleMonth: Math.round((main / previousMain - 1) * 1000) / 10 }
 }
 
-/** What each has of a whole, the largest first. */
+/** Distributes a total among the names, largest share first. */
 function partsOf(query: Month, whole: number, name: string, names: string[], value = 'saleAmount') {
   const figure = figuresIn(query)
-  const weights = names.map(one => figure(`${one} ${whole}`, 900) + 100)
+  const weights = names.map(label => figure(`${label} ${whole}`, 900) + 100)
   const all = weights.reduce((sum, weight) => sum + weight, 0)
   return names
-    .map((one, at) => ({ name: one, part: weights[at] / all }))
+    .map((label, at) => ({ name: label, part: weights[at] / all }))
     .sort((a, b) => b.part - a.part)
-    .map(({ name: one, part }) => ({ [name]: one, [value]: Math.round(whole * part), saleRate: Math.round(part * 1000) / 10 }))
+    .map(({ name: label, part }) => ({
+      [name]: label,
+      [value]: Math.round(whole * part),
+      saleRate: Math.round(part * 1000) / 10,
+    }))
 }
 
 function debtsOf(query: Month, whole: number, name: string, names: string[]) {
@@ -50,7 +56,7 @@ function debtsOf(query: Month, whole: number, name: string, names: string[]) {
   }))
 }
 
-/** What a month's analysis shows. */
+/** Analysis of a month. */
 export const analysis: Trade = () => ({
   queryHomeData(query: Month) {
     const names = Object.keys(domains) as (keyof typeof domains)[]

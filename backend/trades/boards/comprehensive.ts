@@ -1,20 +1,20 @@
 import type { PeriodQuery } from '@/business/boards/period'
 import type { Trade } from '../../factory'
 import type { Stock } from '../../warehouse/stock'
-import { answerOf, figuresOf, lying } from './figures'
+import { answerOf, figuresOf, stockedQuantity } from './figures'
 
 type Figure = ReturnType<typeof figuresOf>
 
 const change = (figure: Figure, name: string) => (figure(name, 60, 1) - 20).toFixed(1)
 
-const inStock = (stock: Stock) => ({
-  stockQuantity: lying(stock),
-  rawMaterialQuantity: lying(stock, 'RAW'),
-  semiMaterialQuantity: lying(stock, 'PART'),
-  finishedMaterialQuantity: lying(stock, 'GOODS'),
+const stockFigures = (stock: Stock) => ({
+  stockQuantity: stockedQuantity(stock),
+  rawMaterialQuantity: stockedQuantity(stock, 'RAW'),
+  semiMaterialQuantity: stockedQuantity(stock, 'PART'),
+  finishedMaterialQuantity: stockedQuantity(stock, 'GOODS'),
 })
 
-/** The report of kelvarn's managers. */
+/** Figures of the management report of kelvarn, by path. */
 const reports: Record<string, (figure: Figure, query: PeriodQuery) => object> = {
   postSalesMoney: figure => ({
     salesAmount: figure('sales', 8_000_000, 2),
@@ -56,7 +56,7 @@ const reports: Record<string, (figure: Figure, query: PeriodQuery) => object> = 
 }
 
 export const comprehensive: Trade = ({ stock }) => ({
-  'comprehensive/queryMaterialQuantity': ({ fetchYear }: PeriodQuery) => answerOf(fetchYear, inStock(stock)),
+  'comprehensive/queryMaterialQuantity': ({ fetchYear }: PeriodQuery) => answerOf(fetchYear, stockFigures(stock)),
   ...Object.fromEntries(
     Object.entries(reports).map(([path, report]) => [
       `comprehensive/${path}`,

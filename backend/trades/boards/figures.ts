@@ -3,18 +3,21 @@ import { materialOf } from '../../warehouse/materials'
 import { sumOf } from '../../warehouse/quantities'
 import type { Stock } from '../../warehouse/stock'
 
-/** Figures for a question: the same ones each time it is asked, others for another period. */
-export function figuresOf(question: object) {
-  const seed = JSON.stringify(question)
+/** Returns a function that generates figures for a query. Equal queries get equal figures. */
+export function figuresOf(query: object) {
+  const seed = JSON.stringify(query)
   return function figure(name: string, most: number, places = 0) {
-    let mixed = 7
-    for (const letter of seed + name) mixed = (mixed * 31 + letter.charCodeAt(0)) % 1_000_003
+    let hash = 7
+    for (const letter of seed + name) hash = (hash * 31 + letter.charCodeAt(0)) % 1_000_003
     const unit = 10 ** places
-    return Math.round(((mixed % 9973) / 9973) * most * unit) / unit
+    return Math.round(((hash % 9973) / 9973) * most * unit) / unit
   }
 }
 
-/** Old years show what a board does when a service fails (2021), or gives only the first half of its fields (2022). */
+/**
+ * Reply for a year. Two old years show how a board handles faults: 2021 fails, and 2022 contains only the first half of the
+ * fields.
+ */
 export function answerOf<Figures extends object>(year: unknown, figures: Figures): Figures | ReturnType<typeof refuse> {
   if (String(year) === '2021') return refuse(500, '该年度数据尚未统计')
   const fields = Object.entries(figures)
@@ -22,8 +25,8 @@ export function answerOf<Figures extends object>(year: unknown, figures: Figures
   return Object.fromEntries(fields.slice(0, Math.ceil(fields.length / 2))) as Figures
 }
 
-/** What lies in stock now, whatever the period: all of it, or one kind. */
-export const lying = ({ records }: Stock, kind = '') =>
+/** Quantity that is in stock now, of all materials or of one category. It does not depend on a period. */
+export const stockedQuantity = ({ records }: Stock, kind = '') =>
   sumOf(
     records.filter(({ materialNo }) => materialOf(materialNo)!.category.startsWith(kind)),
     ({ quantity }) => quantity,
@@ -37,7 +40,7 @@ export interface Month {
   month: string
 }
 
-/** The months up to that of the question, the oldest first. */
+/** The last `count` months up to the given one, oldest first. */
 export function monthsTo({ year, month }: Month, count = 6): Month[] {
   const last = Number(year) * 12 + Number(month)
   return Array.from({ length: count }, (_, at) => last - count + at).map(at => ({

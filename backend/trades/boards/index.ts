@@ -5,7 +5,7 @@ import { comprehensive } from './comprehensive'
 import { plantBoards } from './plantBoards'
 import { signage } from './signage'
 
-/** Below "/pages/" alone: the boards of the standard edition have folders of their own. */
+/** Some addresses begin with "/", since the boards of the standard edition have folders of their own. */
 const links: Trade = ({ links: all }) => {
   all.push(
     {

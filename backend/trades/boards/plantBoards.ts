@@ -2,11 +2,11 @@ import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { answerOf, figuresOf } from './figures'
 
-type StockQuestion = { storageType: string; dateType?: string }
-type Days = { startDate: string; endDate: string }
-type WorkshopDays = Days & { workshopCode: string }
+type StockQuery = { storageType: string; dateType?: string }
+type DayRange = { startDate: string; endDate: string }
+type WorkshopQuery = DayRange & { workshopCode: string }
 
-const yearOf = ({ startDate }: Days) => startDate.slice(0, 4)
+const yearOf = ({ startDate }: DayRange) => startDate.slice(0, 4)
 
 const stockParts: Record<string, string[]> = {
   1: ['钢材', '铝材', '电子元器件', '包装材料和辅助材料', '化工原料'],
@@ -23,22 +23,22 @@ const periodNames: Record<string, string[]> = {
   year: ['2023年', '2024年', '2025年', '2026年'],
 }
 
-/** Percentages of a question. */
-function ratesOf(question: object) {
-  const figure = figuresOf(question)
+/** Returns a function that generates percentages for a query. */
+function ratesOf(query: object) {
+  const figure = figuresOf(query)
   return (name: string, least: number, most = 100) => Number((least + figure(name, most - least, 1)).toFixed(1))
 }
 
-/** The names with a figure each, and their sum. */
-function partsOf(question: object, names: string[], most: number) {
-  const figure = figuresOf(question)
+/** A figure for each name, and the sum of all figures. */
+function partsOf(query: object, names: string[], most: number) {
+  const figure = figuresOf(query)
   const listValue = names.map(name => ({ name, value: figure(`${name}占比`, most) }))
   return { sum: listValue.reduce((sum, { value }) => sum + value, 0), listValue }
 }
 
-/** What failed most stands first. */
-function ranking(question: object, names: string[], field: string) {
-  const { sum, listValue } = partsOf(question, names, 60)
+/** Defects by name, most frequent first. */
+function ranking(query: object, names: string[], field: string) {
+  const { sum, listValue } = partsOf(query, names, 60)
   const shares = [...listValue].sort((a, b) => b.value - a.value)
   return shares.map(({ name, value }) => ({
     [field]: name,
@@ -47,17 +47,17 @@ function ranking(question: object, names: string[], field: string) {
   }))
 }
 
-const stockShares = (most: number) => (question: StockQuestion) => {
-  const { sum, listValue } = partsOf({ ...question, most }, stockParts[question.storageType], most)
+const stockShares = (most: number) => (query: StockQuery) => {
+  const { sum, listValue } = partsOf({ ...query, most }, stockParts[query.storageType], most)
   return { storageSumMoney: sum, listValue }
 }
 const amounts = stockShares(2_000_000)
 const quantities = stockShares(9000)
 
-const salesShares = (names: string[], most: number) => (question: Days) => {
-  const { sum, listValue } = partsOf(question, names, most)
+const salesShares = (names: string[], most: number) => (query: DayRange) => {
+  const { sum, listValue } = partsOf(query, names, most)
   listValue.sort((one, other) => other.value - one.value)
-  return answerOf(yearOf(question), { saleMoney: sum, listValue })
+  return answerOf(yearOf(query), { saleMoney: sum, listValue })
 }
 
 /** The boards of a plant: stock, quality, production, sales. */
@@ -65,54 +65,54 @@ export const plantBoards: Trade = ({ newId }) => {
   const workshops = ['机加工车间', '装配车间', '表面处理车间'].map(name => ({ id: newId('workshop'), name }))
 
   return {
-    'storageApp/storageInfo': (question: StockQuestion) => {
-      const figure = figuresOf(question)
+    'storageApp/storageInfo': (query: StockQuery) => {
+      const figure = figuresOf(query)
       return {
-        storageSumMoney: amounts(question).storageSumMoney,
+        storageSumMoney: amounts(query).storageSumMoney,
         putDayMoney: figure('in', 90_000, 2),
         outDayMoney: figure('out', 90_000, 2),
-        storageSumNum: quantities(question).storageSumMoney,
+        storageSumNum: quantities(query).storageSumMoney,
         putDayNum: figure('received', 900),
         outDayNum: figure('issued', 900),
       }
     },
     'storageApp/storageMoneyRate': amounts,
     'storageApp/getStorageNumRate': quantities,
-    'storageApp/turnoverRate': (question: StockQuestion) => {
-      const figure = figuresOf(question)
-      return periodNames[question.dateType!].map(name => ({ name, value: (0.2 + figure(`${name}周转`, 3, 2)).toFixed(2) }))
+    'storageApp/turnoverRate': (query: StockQuery) => {
+      const figure = figuresOf(query)
+      return periodNames[query.dateType!].map(name => ({ name, value: (0.2 + figure(`${name}周转`, 3, 2)).toFixed(2) }))
     },
 
     'product/workshop/list': () => workshops,
-    'qualityApp/produce': (question: WorkshopDays) => {
-      if (question.workshopCode && !workshops.some(({ id }) => id === question.workshopCode)) return refuse(400, '车间不存在')
-      const figure = figuresOf(question)
-      const rate = ratesOf(question)
-      return answerOf(yearOf(question), {
+    'qualityApp/produce': (query: WorkshopQuery) => {
+      if (query.workshopCode && !workshops.some(({ id }) => id === query.workshopCode)) return refuse(400, '车间不存在')
+      const figure = figuresOf(query)
+      const rate = ratesOf(query)
+      return answerOf(yearOf(query), {
         passRate: rate('passed', 90),
         checkCompletionRate: rate('done', 80),
         unqualifiedNumTotal: figure('rejected', 300),
-        badProductVOList: ranking(question, products, 'itemName'),
-        badProcessVOList: ranking(question, steps, 'processName'),
-        defectVOList: ranking(question, defects, 'defectsName'),
+        badProductVOList: ranking(query, products, 'itemName'),
+        badProcessVOList: ranking(query, steps, 'processName'),
+        defectVOList: ranking(query, defects, 'defectsName'),
       })
     },
-    'qualityApp/purchase': (question: Days) => {
-      const figure = figuresOf(question)
-      const rate = ratesOf(question)
-      return answerOf(yearOf(question), {
+    'qualityApp/purchase': (query: DayRange) => {
+      const figure = figuresOf(query)
+      const rate = ratesOf(query)
+      return answerOf(yearOf(query), {
         passRate: rate('passed', 90),
         purchaseCompletionRate: rate('done', 80),
         unQualifiedTotal: figure('rejected', 300),
-        badItemVOList: ranking(question, stockParts[1], 'itemName'),
+        badItemVOList: ranking(query, stockParts[1], 'itemName'),
       })
     },
 
-    'saleApp/saleCondition': (question: Days) => {
-      const figure = figuresOf(question)
-      const rate = ratesOf(question)
-      return answerOf(yearOf(question), {
-        saleMoney: partsOf(question, customers, 900_000).sum,
+    'saleApp/saleCondition': (query: DayRange) => {
+      const figure = figuresOf(query)
+      const rate = ratesOf(query)
+      return answerOf(yearOf(query), {
+        saleMoney: partsOf(query, customers, 900_000).sum,
         monthOnMonth: rate('year', -15, 25),
         monthCircleMonth: rate('last', -15, 15),
         saleOrderDelayRate: rate('done', 70),

@@ -4,7 +4,7 @@ import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { materials } from '../../warehouse/materials'
 import type { Stock } from '../../warehouse/stock'
-import { answerOf, figuresOf, lying } from './figures'
+import { answerOf, figuresOf, stockedQuantity } from './figures'
 
 type Figure = ReturnType<typeof figuresOf>
 
@@ -19,25 +19,32 @@ const modules = [
 const products = materials.filter(({ category }) => !category.startsWith('RAW')).map(({ modelName }) => modelName)
 const steps = ['冲压', '数控车削', '装配', '包装']
 
-const inStock = (stock: Stock) => ({
-  inventoryQuantity: lying(stock),
-  rawMaterialInventoryQuantity: lying(stock, 'RAW'),
-  semiFinishedProductInventoryQuantity: lying(stock, 'PART'),
-  finishedProductInventoryQuantity: lying(stock, 'GOODS'),
+const stockFigures = (stock: Stock) => ({
+  inventoryQuantity: stockedQuantity(stock),
+  rawMaterialInventoryQuantity: stockedQuantity(stock, 'RAW'),
+  semiFinishedProductInventoryQuantity: stockedQuantity(stock, 'PART'),
+  finishedProductInventoryQuantity: stockedQuantity(stock, 'GOODS'),
 })
 
-/** What sold best stands first. */
-const sold = (figure: Figure, field: 'num' | 'money', most: number) =>
+/** Sales by product, best-selling first. */
+const salesByProduct = (figure: Figure, field: 'num' | 'money', most: number) =>
   products
     .map(productName => ({ productName, [field]: 100 + figure(productName + field, most) }))
     .sort((a, b) => Number(b[field]) - Number(a[field]))
 
-function schedule(figure: Figure, all: string, finished: string) {
-  const count = 20 + figure(all, 300)
-  const done = Math.round(count * (0.4 + figure(finished, 0.6, 2)))
-  const made = products.slice(0, 4).map(productName => ({ productName, amount: 50 + figure(productName + all, 8000) }))
-  made.sort((a, b) => b.amount - a.amount)
-  return { finishRate: ((100 * done) / count).toFixed(1), [all]: count, [finished]: done, productReportAmountVos: made }
+function schedule(figure: Figure, totalField: string, finishedField: string) {
+  const count = 20 + figure(totalField, 300)
+  const finishedCount = Math.round(count * (0.4 + figure(finishedField, 0.6, 2)))
+  const reportedProducts = products
+    .slice(0, 4)
+    .map(productName => ({ productName, amount: 50 + figure(productName + totalField, 8000) }))
+  reportedProducts.sort((a, b) => b.amount - a.amount)
+  return {
+    finishRate: ((100 * finishedCount) / count).toFixed(1),
+    [totalField]: count,
+    [finishedField]: finishedCount,
+    productReportAmountVos: reportedProducts,
+  }
 }
 
 const figures: Record<string, (figure: Figure) => object> = {
@@ -47,8 +54,8 @@ const figures: Record<string, (figure: Figure) => object> = {
     money: 400_000 + figure('money', 5_000_000, 2),
     moneyYearBasis: (figure('money basis', 60, 1) - 20).toFixed(1),
   }),
-  countSalesStatisticsNumInfo: figure => sold(figure, 'num', 20_000),
-  countSalesStatisticsMoneyInfo: figure => sold(figure, 'money', 900_000),
+  countSalesStatisticsNumInfo: figure => salesByProduct(figure, 'num', 20_000),
+  countSalesStatisticsMoneyInfo: figure => salesByProduct(figure, 'money', 900_000),
   countWorkOrderSchedule: figure => schedule(figure, 'orderNum', 'finishOrderNum'),
   countNoOrderSaleOrderSchedule: figure => schedule(figure, 'productNum', 'finishNum'),
   appCountOutsourceWork: figure => {
@@ -62,10 +69,10 @@ const figures: Record<string, (figure: Figure) => object> = {
   },
 }
 
-/** The boards of arvelin's managers. */
+/** Management boards of arvelin. */
 export const signage: Trade = ({ people, stock }) => ({
   'config/queryByConfigInfo': () => ({ appIntegratedSignageInfos: { showModules: modules } }),
-  'appIntegratedSignage/appCountInventory': ({ fetchYear }: PeriodQuery) => answerOf(fetchYear, inStock(stock)),
+  'appIntegratedSignage/appCountInventory': ({ fetchYear }: PeriodQuery) => answerOf(fetchYear, stockFigures(stock)),
   ...Object.fromEntries(
     Object.entries(figures).map(([path, answer]) => [
       `appIntegratedSignage/${path}`,
@@ -80,13 +87,15 @@ export const signage: Trade = ({ people, stock }) => ({
         return { repWorkName: realName, repWorkAccount: account, processName, calculateNum, wage: calculateNum * 1.25 }
       }),
     )
-    const wanted = rows.filter(({ repWorkAccount }) => !repWorkAccountList.length || repWorkAccountList.includes(repWorkAccount))
-    const total = (field: 'calculateNum' | 'wage') => wanted.reduce((sum, row) => sum + row[field], 0)
+    const matchingRows = rows.filter(
+      ({ repWorkAccount }) => !repWorkAccountList.length || repWorkAccountList.includes(repWorkAccount),
+    )
+    const total = (field: 'calculateNum' | 'wage') => matchingRows.reduce((sum, row) => sum + row[field], 0)
     return answerOf(dateStart.slice(0, 4), {
-      repWorkAccountTotal: new Set(wanted.map(({ repWorkAccount }) => repWorkAccount)).size,
+      repWorkAccountTotal: new Set(matchingRows.map(({ repWorkAccount }) => repWorkAccount)).size,
       calculateNumTotal: total('calculateNum'),
       wageTotal: total('wage'),
-      wageList: pageOf(wanted, page),
+      wageList: pageOf(matchingRows, page),
     })
   },
 })

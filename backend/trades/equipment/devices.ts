@@ -7,15 +7,15 @@ import { createViews, firstFiles } from './views'
 
 export const unknownDevice = refuse(400, '设备不存在')
 
-/** The ledger, and what is known of a device. */
+/** List and details of the devices. */
 export const deviceLedger: Trade = factory => {
   const { devices, find, templates } = factory.equipment
   const { row, detail } = createViews(factory)
 
   return {
     'deviceInfo/app/getPageInfo': ({ keyword = '', ...page }: { keyword?: string } & PageAsked) => {
-      const found = devices.filter(({ code, name }) => [code, name].some(text => text.includes(keyword)))
-      const { list, total } = pageOf(found, page)
+      const matchingDevices = devices.filter(({ code, name }) => [code, name].some(text => text.includes(keyword)))
+      const { list, total } = pageOf(matchingDevices, page)
       return { list: list.map(row), total }
     },
     'deviceInfo/app/getAllInfo': ({ deviceId }: { deviceId: string }) => {

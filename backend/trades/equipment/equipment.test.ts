@@ -3,7 +3,7 @@ import type { Device, DeviceRow, RepairRecord, Template, UpkeepPlan } from '@/bu
 import { asUser } from '../../asUser'
 import { timeText } from '../../records'
 
-function open() {
+function useFirstDevice() {
   const { ask } = asUser()
   const [row] = ask<{ list: DeviceRow[] }>('deviceInfo/app/getPageInfo', { pageNo: 1, pageSize: 5 }).list
   const deviceId = row.id
@@ -16,21 +16,21 @@ function open() {
 }
 const files = [{ fileName: '现场.png', filePath: '/uploads/photo.png' }]
 
-test('a check that was done waits no more, and stands in the records, the history and the day with what was found', () => {
-  const { ask, device, template } = open()
+test('a finished check is no longer open, and its results are in the records, the history and the statistics of the day', () => {
+  const { ask, device, template } = useFirstDevice()
   const day = () =>
     ask<{ endCheckNum: number; warningCheckNum: number }>('deviceInfo/getDayDeviceStatisticsVO', {
       date: timeText().slice(0, 10),
     })
-  const before = { device: device(), day: day() }
-  const { id: domainId, checkOrderNo } = before.device.waitCheckList![0]
+  const initialState = { device: device(), day: day() }
+  const { id: domainId, checkOrderNo } = initialState.device.waitCheckList![0]
   const items = template({ domainId, type: '1' })
   Object.assign(items[0], { doneStatus: '2', remark: '异响' })
   const save = () => ask('deviceCheck/saveCheckDetail', { deviceCheckDetails: items, deviceFileList: files })
   expect(save()).toBeUndefined()
   expect(save()).toBe('该点检单已完成')
 
-  expect(device().waitCheckNum).toBe(before.device.waitCheckNum! - 1)
+  expect(device().waitCheckNum).toBe(initialState.device.waitCheckNum! - 1)
   expect(device().eventList![0]).toMatchObject({ eventType: '1', sourceCode: checkOrderNo })
   expect(ask('deviceCheckDetail/getAllInfoByCheckOrderNo', { checkOrderNo })).toEqual({
     checkDetailList: items,
@@ -39,11 +39,14 @@ test('a check that was done waits no more, and stands in the records, the histor
   expect(ask('deviceCheck/getAppPageInfo', { keyword: checkOrderNo })).toMatchObject({
     list: [{ checkBy: '陈立群', unusualNum: 1, status: '2' }],
   })
-  expect(day()).toMatchObject({ endCheckNum: before.day.endCheckNum + 1, warningCheckNum: before.day.warningCheckNum + 1 })
+  expect(day()).toMatchObject({
+    endCheckNum: initialState.day.endCheckNum + 1,
+    warningCheckNum: initialState.day.warningCheckNum + 1,
+  })
 })
 
-test('an upkeep follows the chosen plan, and is saved whether it answers 0 or 200', () => {
-  const { ask, deviceId, device, template } = open()
+test('an upkeep uses the items of the selected plan, and reply code 0 is a success as well', () => {
+  const { ask, deviceId, device, template } = useFirstDevice()
   const { upkeeps } = ask<{ upkeeps: UpkeepPlan[] }>('deviceInfo-detail/show/queryByDevice', { deviceId })
   const [, { id: infoUpkeepId }] = upkeeps
   const details = template({ infoUpkeepId, type: '2' })
@@ -53,8 +56,8 @@ test('an upkeep follows the chosen plan, and is saved whether it answers 0 or 20
   expect(device().eventList![0].eventType).toBe('2')
 })
 
-test('a repair waits until somebody has handled it', () => {
-  const { ask, deviceId, device } = open()
+test('a repair is open until somebody has handled it', () => {
+  const { ask, deviceId, device } = useFirstDevice()
   const fault = { faultType: '1', faultContent: '异响', reportTime: timeText(), reportBy: 'user-hanxue,user-dengwei' }
   ask('deviceRepair/saveRepair', { deviceId, ...fault })
   const { id, repairOrderNo } = device().waitRepairList![0]

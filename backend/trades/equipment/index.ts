@@ -10,13 +10,13 @@ import { deviceWork } from './work'
 const folders = Object.fromEntries(
   accounts.map(({ account, folder }) => {
     const [edition] = folder.split('/')
-    const own = { _arvelin: '_arvelin/kzrceam', vantrel: 'vantrel/kzriem', lumbrisk: 'lumbrisk/kzriem' }[edition]
-    return [account, own ?? 'kzream']
+    const ownFolder = { _arvelin: '_arvelin/kzrceam', vantrel: 'vantrel/kzriem', lumbrisk: 'lumbrisk/kzriem' }[edition]
+    return [account, ownFolder ?? 'kzream']
   }),
 ) as Record<Edition, string>
 const names = accounts.map(({ account }) => account)
-const arvelin = names.filter(name => name.startsWith('arvelin'))
-const others = names.filter(name => !arvelin.includes(name))
+const arvelinEditions = names.filter(name => name.startsWith('arvelin'))
+const otherEditions = names.filter(name => !arvelinEditions.includes(name))
 
 const menu: Trade = ({ links }) => {
   links.push({
@@ -25,18 +25,18 @@ const menu: Trade = ({ links }) => {
     name: '设备管理',
     links: [
       ['设备台账', 'deviceList/index'],
-      ['设备统计', 'mainCount/index', ...others],
-      ['点检记录', 'record/check', ...others],
-      ['维修记录', 'record/repair', ...others],
-      // Arvelin has pages of its own for the devices alone.
-      ['设备统计', '/kzream/mainCount/index', ...arvelin],
-      ['点检记录', '/kzream/record/check', ...arvelin],
-      ['维修记录', '/kzream/record/repair', ...arvelin],
+      ['设备统计', 'mainCount/index', ...otherEditions],
+      ['点检记录', 'record/check', ...otherEditions],
+      ['维修记录', 'record/repair', ...otherEditions],
+      // arvelin has its own pages for the list of devices only.
+      ['设备统计', '/kzream/mainCount/index', ...arvelinEditions],
+      ['点检记录', '/kzream/record/check', ...arvelinEditions],
+      ['维修记录', '/kzream/record/repair', ...arvelinEditions],
       ['设备监控', 'equipmentMonitor/index', 'vantrel', 'lumbrisk'],
     ],
   })
   return {}
 }
 
-/** The devices of the factory: their ledger, the checks, upkeep and repairs, and what machines tell of themselves. */
+/** Devices of the factory: their list, checks, upkeep, repairs, statistics and monitoring. */
 export const equipment = [menu, deviceLedger, deviceWork, deviceRepairs, equipmentStatistics, equipmentMonitor]

@@ -5,7 +5,7 @@ import type { Device } from '../../equipment/devices'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 
-/** States as machines tell them, which differ from those of the ledger. */
+/** States that the machines report. Their codes differ from those in the list of devices. */
 const states = [
   { code: '1', name: '运行', color: '#2dd4bf' },
   { code: '2', name: '待机', color: '#ffa44b' },
@@ -14,7 +14,7 @@ const states = [
 ]
 const stateOf = ({ monitorStatus }: Device) => ({ 1: '4', 2: '1', 3: '2' })[monitorStatus] ?? '3'
 
-/** What machines tell of themselves, in vantrel and lumbrisk. */
+/** Monitoring data of the machines, in vantrel and lumbrisk. */
 export const equipmentMonitor: Trade = ({ equipment, keyOf }) => {
   const { devices } = equipment
   const idOf = ({ code }: Device) => keyOf('monitored', code)
@@ -29,24 +29,24 @@ export const equipmentMonitor: Trade = ({ equipment, keyOf }) => {
     productionLineName: device.lineName,
     iotDeviceId: pointOf(device),
   })
-  /** Answers with what a device tells. */
+  /** Handler that returns data of one device. */
   const ofDevice =
-    <Told>(tell: (device: Device, asked: { pointId?: string }) => Told) =>
-    (asked: { id: string; pointId?: string }) => {
-      const device = devices.find(known => idOf(known) === asked.id)
-      return device ? tell(device, asked) : refuse(400, '设备不存在')
+    <Data>(read: (device: Device, query: { pointId?: string }) => Data) =>
+    (query: { id: string; pointId?: string }) => {
+      const device = devices.find(entry => idOf(entry) === query.id)
+      return device ? read(device, query) : refuse(400, '设备不存在')
     }
-  const toldAt = (at: number) => dayjs().startOf('minute').subtract(at, 'hour')
+  const timeBefore = (at: number) => dayjs().startOf('minute').subtract(at, 'hour')
 
   return {
     'device-monitor-info/app-device': ({ status, keyword = '', ...page }: MonitorQuestion) => {
-      const found = devices
+      const matchingDevices = devices
         .map(view)
         .filter(
           ({ status: state, deviceCode = '', deviceName = '' }) =>
             (!status || state === status) && [deviceCode, deviceName].some(text => text.includes(keyword)),
         )
-      return pageOf(found, page)
+      return pageOf(matchingDevices, page)
     },
     'device-monitor-info/device/{id}': ofDevice(view),
     'device-monitor-info/real-time/{id}': ofDevice(device => {
@@ -61,7 +61,7 @@ export const equipmentMonitor: Trade = ({ equipment, keyOf }) => {
     'device-monitor-info/device-oee': ofDevice((device, { pointId }) =>
       pointId === pointOf(device)
         ? [0.82, 0.795, 0.5, 0.88, 0.91, 0.867, 0.74, 0.9].map((oeeData, at) => ({
-            pointData: toldAt(7 - at).format('HH:mm'),
+            pointData: timeBefore(7 - at).format('HH:mm'),
             oeeData,
           }))
         : refuse(400, '采集点不存在'),
@@ -70,8 +70,8 @@ export const equipmentMonitor: Trade = ({ equipment, keyOf }) => {
       const order = [3, 1, 0, 1, 0, 2, 0, 1, 0, states.findIndex(({ code }) => code === stateOf(device))]
       return order.map((state, at) => {
         const { name, color } = states[state]
-        const start = toldAt(order.length - at).add(at % 3 ? 10 : 0, 'minute')
-        const end = toldAt(order.length - at - 1).add((at + 1) % 3 && at + 1 < order.length ? 10 : 0, 'minute')
+        const start = timeBefore(order.length - at).add(at % 3 ? 10 : 0, 'minute')
+        const end = timeBefore(order.length - at - 1).add((at + 1) % 3 && at + 1 < order.length ? 10 : 0, 'minute')
         return { name, value: [0, start.valueOf(), end.valueOf()], itemStyle: { normal: { color } } }
       })
     }),

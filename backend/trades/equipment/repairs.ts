@@ -7,9 +7,9 @@ import { unknownDevice } from './devices'
 import { createViews, entriesOf } from './views'
 import { isBetween } from './work'
 
-type Wanted = Partial<Record<'status' | 'faultType' | 'repairType' | 'repairStartDate' | 'repairEndDate', string>>
+type RepairFilters = Partial<Record<'status' | 'faultType' | 'repairType' | 'repairStartDate' | 'repairEndDate', string>>
 
-/** What is broken, and what was done about it. */
+/** Fault reports and repairs. */
 export const deviceRepairs: Trade = factory => {
   const { find, repairs, report } = factory.equipment
   const { repairView } = createViews(factory)
@@ -23,7 +23,7 @@ export const deviceRepairs: Trade = factory => {
       report(device, fault)
     },
     'deviceRepair/editRepair': ({ id, ...handling }: RepairHandling) => {
-      const repair = repairs.find(known => known.id === id)
+      const repair = repairs.find(entry => entry.id === id)
       if (!repair) return refuse(400, '维修单不存在')
       if (repair.handling) return refuse(400, '该维修单已完成')
       if (!handling.repairBy || !handling.repairDate || !handling.handleContent) return refuse(400, '处理信息不完整')
@@ -38,8 +38,8 @@ export const deviceRepairs: Trade = factory => {
       repairStartDate,
       repairEndDate,
       ...page
-    }: RecordsAsked & Wanted) => {
-      const found = repairs.filter(
+    }: RecordsAsked & RepairFilters) => {
+      const matchingRepairs = repairs.filter(
         ({ device, orderNo, handling, faultType: type }) =>
           (!status || status === (handling ? '2' : '1')) &&
           [device.name, device.code, orderNo].some(text => text.includes(keyword)) &&
@@ -47,7 +47,7 @@ export const deviceRepairs: Trade = factory => {
           (!repairType || handling?.repairType === repairType) &&
           isBetween(handling?.repairDate, repairStartDate, repairEndDate),
       )
-      return pageOf(found.map(repairView), page)
+      return pageOf(matchingRepairs.map(repairView), page)
     },
     'deviceRepair/getAllInfo': ({ repairOrderNo }: { repairOrderNo: string }) =>
       repairs.filter(({ orderNo }) => orderNo === repairOrderNo).map(repairView),

@@ -5,12 +5,12 @@ import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 import { createViews } from './views'
 
-type Asked = { date?: string } & PageAsked
+type DayQuery = { date?: string } & PageAsked
 
-/** It counts on the day on which it was handled, or else reported. */
+/** Day to which a repair belongs: that of its handling, else of its report. */
 const dayOfRepair = ({ handling, reportTime }: Repair) => (handling?.repairDate ?? reportTime).slice(0, 10)
 
-/** The work of a day. */
+/** Statistics of the work on one day. */
 export const equipmentStatistics: Trade = factory => {
   const { works, repairs } = factory.equipment
   const { repairView } = createViews(factory)
@@ -18,54 +18,54 @@ export const equipmentStatistics: Trade = factory => {
   const worksOf = (kind: Work['kind'], date?: string) =>
     works.filter(work => work.kind === kind && dayOf(work) === (date || today()))
   const repairsOf = (date?: string) => repairs.filter(repair => dayOfRepair(repair) === (date || today()))
-  const rate = (done: number, planned: number) => (planned ? Number(((100 * done) / planned).toFixed(2)) : 0)
+  const rate = (completion: number, planned: number) => (planned ? Number(((100 * completion) / planned).toFixed(2)) : 0)
 
   return {
     'deviceInfo/getDayDeviceStatisticsVO': ({ date }: { date: string }): DayStatistics => {
       const checks = worksOf('check', date)
       const upkeeps = worksOf('upkeep', date)
-      const reported = repairsOf(date)
+      const repairsOfDay = repairsOf(date)
       const endCheckNum = checks.filter(({ doneTime }) => doneTime).length
       const endUpkeepNum = upkeeps.filter(({ doneTime }) => doneTime).length
-      const endRepairNum = reported.filter(({ handling }) => handling).length
+      const endRepairNum = repairsOfDay.filter(({ handling }) => handling).length
       return {
         planCheckNum: checks.length,
         endCheckNum,
         warningCheckNum: checks.filter(unusualOf).length,
         endCheckRate: rate(endCheckNum, checks.length),
-        planRepairNum: reported.length,
+        planRepairNum: repairsOfDay.length,
         endRepairNum,
-        endRepairRate: rate(endRepairNum, reported.length),
+        endRepairRate: rate(endRepairNum, repairsOfDay.length),
         planUpkeepNum: upkeeps.length,
         endUpkeepNum,
         endUpkeepRate: rate(endUpkeepNum, upkeeps.length),
       }
     },
 
-    'deviceCheck/getPageByReportForm': ({ date, ...page }: Asked) => {
+    'deviceCheck/getPageByReportForm': ({ date, ...page }: DayQuery) => {
       const rows = worksOf('check', date).map((work): DayRow => {
         const { device, by, doneTime, items } = work
-        const done = doneTime ? { checkBy: by, checkDate: doneTime } : {}
-        return { deviceName: device.name, ...done, checkNum: items.length, unusualNum: unusualOf(work) }
+        const completion = doneTime ? { checkBy: by, checkDate: doneTime } : {}
+        return { deviceName: device.name, ...completion, checkNum: items.length, unusualNum: unusualOf(work) }
       })
       return pageOf(rows, page)
     },
-    'deviceUpkeep/getPageByReportForm': ({ date, ...page }: Asked) => {
+    'deviceUpkeep/getPageByReportForm': ({ date, ...page }: DayQuery) => {
       const rows = worksOf('upkeep', date).map((work): DayRow => {
         const { device, by, doneTime, items } = work
-        const done = doneTime ? { upkeepBy: by, upkeepDate: doneTime } : {}
-        return { deviceName: device.name, ...done, upkeepNum: items.length, unusualNum: unusualOf(work) }
+        const completion = doneTime ? { upkeepBy: by, upkeepDate: doneTime } : {}
+        return { deviceName: device.name, ...completion, upkeepNum: items.length, unusualNum: unusualOf(work) }
       })
       return pageOf(rows, page)
     },
-    'deviceRepair/getPageByReportForm': ({ date, ...page }: Asked) => {
+    'deviceRepair/getPageByReportForm': ({ date, ...page }: DayQuery) => {
       const rows = repairsOf(date).map((repair): DayRow => {
-        const shown = repairView(repair)
+        const view = repairView(repair)
         const figures = [
-          { name: '故障类别', num: shown.faultTypeName ?? '' },
-          { name: '维修费用', num: shown.repairCost ?? 0, numColor: '#ff7676' },
+          { name: '故障类别', num: view.faultTypeName ?? '' },
+          { name: '维修费用', num: view.repairCost ?? 0, numColor: '#ff7676' },
         ]
-        return { ...shown, centerList: figures }
+        return { ...view, centerList: figures }
       })
       return pageOf(rows, page)
     },

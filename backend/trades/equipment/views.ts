@@ -1,6 +1,6 @@
 import type {
   CheckRecordRow,
-  Device as DeviceShown,
+  Device as DeviceDetails,
   DeviceEvent,
   DeviceRow,
   RepairRecordRow,
@@ -44,7 +44,7 @@ const upkeepView = (work: Work): UpkeepOrder => ({
   upkeepDate: work.doneTime,
 })
 
-/** How devices and the work on them are shown. */
+/** Creates the functions that convert devices and the work on them into replies. */
 export function createViews({ equipment, people }: Factory) {
   const { works, repairs } = equipment
   const namesOf = (ids = '') =>
@@ -52,12 +52,12 @@ export function createViews({ equipment, people }: Factory) {
       .split(',')
       .map(id => people.find(person => person.id === id)?.realName ?? id)
       .join('、')
-  const waiting = (device: Device, kind: Work['kind']) =>
+  const openWorkOf = (device: Device, kind: Work['kind']) =>
     works.filter(work => work.device === device && work.kind === kind && !work.doneTime)
-  const waitingRepairs = (device: Device) => repairs.filter(repair => repair.device === device && !repair.handling)
+  const openRepairsOf = (device: Device) => repairs.filter(repair => repair.device === device && !repair.handling)
 
   const row = (device: Device): DeviceRow => {
-    const repairCount = waitingRepairs(device).length
+    const repairCount = openRepairsOf(device).length
     return {
       id: device.id,
       itemCode: device.code,
@@ -70,8 +70,8 @@ export function createViews({ equipment, people }: Factory) {
       checkTemplateId: device.checkTemplate.id,
       checkTemplateName: device.checkTemplate.name,
       upkeepTemplateName: device.plans.map(({ template }) => template.name).join('、'),
-      waitCheckNum: waiting(device, 'check').length,
-      waitUpkeepNum: waiting(device, 'upkeep').length,
+      waitCheckNum: openWorkOf(device, 'check').length,
+      waitUpkeepNum: openWorkOf(device, 'upkeep').length,
       waitRepairNum: repairCount,
     }
   }
@@ -91,8 +91,8 @@ export function createViews({ equipment, people }: Factory) {
         .filter(repair => repair.device === device)
         .flatMap(({ reportTime, handling, orderNo }) => {
           const event = { eventType: '3', sourceCode: orderNo }
-          const reported = { ...event, eventTime: reportTime, eventName: '故障上报' }
-          return handling ? [{ ...event, eventTime: handling.repairDate, eventName: '设备维修' }, reported] : [reported]
+          const reportEvent = { ...event, eventTime: reportTime, eventName: '故障上报' }
+          return handling ? [{ ...event, eventTime: handling.repairDate, eventName: '设备维修' }, reportEvent] : [reportEvent]
         }),
     ].sort((one, other) => other.eventTime.localeCompare(one.eventTime))
 
@@ -122,13 +122,13 @@ export function createViews({ equipment, people }: Factory) {
     }),
   })
 
-  const detail = (device: Device): DeviceShown => ({
+  const detail = (device: Device): DeviceDetails => ({
     ...row(device),
     intoDate: device.since,
     expireDate: device.until,
-    waitCheckList: waiting(device, 'check').map(checkView),
-    waitUpkeepList: waiting(device, 'upkeep').map(upkeepView),
-    waitRepairList: waitingRepairs(device).map(({ id, orderNo }) => ({ id, repairOrderNo: orderNo, status: '1' })),
+    waitCheckList: openWorkOf(device, 'check').map(checkView),
+    waitUpkeepList: openWorkOf(device, 'upkeep').map(upkeepView),
+    waitRepairList: openRepairsOf(device).map(({ id, orderNo }) => ({ id, repairOrderNo: orderNo, status: '1' })),
     eventList: eventsOf(device),
     checkList: [{ checkTemplateId: device.checkTemplate.id }],
     upkeepList: device.plans.map(({ template }) => ({ upkeepTemplateId: template.id })),

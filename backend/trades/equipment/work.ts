@@ -8,34 +8,34 @@ import { pageOf } from '../../records'
 import { unknownDevice } from './devices'
 import { checkView } from './views'
 
-interface Saved {
+interface WorkBody {
   id: string
   deviceId: string
   infoUpkeepId?: string
   details: TemplateItem[]
   deviceFileList: DeviceFile[]
 }
-type Asked = Record<'deviceId' | 'domainId' | 'infoUpkeepId', string | undefined> & { type: '1' | '2' }
+type TemplateQuery = Record<'deviceId' | 'domainId' | 'infoUpkeepId', string | undefined> & { type: '1' | '2' }
 
 const names = { check: '点检单', upkeep: '保养单' }
 export const isBetween = (day = '', from = '', to = '') => (!from || day >= from) && (!to || day.slice(0, 10) <= to)
 
-/** Checks and upkeep: what is to be looked at, and what was found. */
+/** Checks and upkeep: their items and results. */
 export const deviceWork: Trade = ({ equipment }) => {
   const { devices, find, works, plan, finish, workOfItem } = equipment
 
-  /** Why something cannot be saved. */
+  /** Refusal of incomplete results. Undefined if they can be saved. */
   function faultOf(kind: Work['kind'], items: TemplateItem[] | undefined, work?: Work) {
     if (work?.doneTime) return refuse(400, `该${names[kind]}已完成`)
     if (!items?.length) return refuse(400, `${names[kind]}没有项目`)
-    const missing = items.find(({ doneType, doneMessage }) => doneType === '2' && !doneMessage)
-    return missing && refuse(400, `序号${missing.indexNo}未填写定量内容`)
+    const incompleteItem = items.find(({ doneType, doneMessage }) => doneType === '2' && !doneMessage)
+    return incompleteItem && refuse(400, `序号${incompleteItem.indexNo}未填写定量内容`)
   }
   const upkeepTemplateOf = ({ plans }: Device, infoUpkeepId?: string) =>
     (infoUpkeepId ? plans.find(({ id }) => id === infoUpkeepId) : plans[0])?.template
 
   return {
-    'templateConfig/app/getInitDetails': ({ deviceId, domainId, infoUpkeepId, type }: Asked) => {
+    'templateConfig/app/getInitDetails': ({ deviceId, domainId, infoUpkeepId, type }: TemplateQuery) => {
       const device = find(deviceId)
       if (!device) return unknownDevice
       const kind = type === '1' ? 'check' : 'upkeep'
@@ -45,7 +45,7 @@ export const deviceWork: Trade = ({ equipment }) => {
       return { list: work?.items ?? template?.items ?? [], templateId: template?.id, templateName: template?.name }
     },
 
-    'deviceCheck/saveInfo': ({ deviceId, details, deviceFileList }: Saved, { user }) => {
+    'deviceCheck/saveInfo': ({ deviceId, details, deviceFileList }: WorkBody, { user }) => {
       const device = find(deviceId)
       if (!device) return unknownDevice
       const fault = faultOf('check', details)
@@ -60,15 +60,15 @@ export const deviceWork: Trade = ({ equipment }) => {
       if (work?.kind !== 'check') return refuse(400, '点检单不存在')
       return faultOf('check', items, work) ?? finish(work, user.realName, items!, deviceFileList)
     },
-    /** One device is answered in the older way, with code 0. */
-    'deviceUpkeep/saveUpkeep': ({ id, deviceId, infoUpkeepId, details, deviceFileList }: Saved, { user }) => {
+    /** The first device gets the older form of a success, with code 0. */
+    'deviceUpkeep/saveUpkeep': ({ id, deviceId, infoUpkeepId, details, deviceFileList }: WorkBody, { user }) => {
       const device = find(deviceId)
       if (!device) return unknownDevice
-      const waiting = works.find(work => work.id === id && work.kind === 'upkeep' && work.device === device)
-      if (id && !waiting) return refuse(400, '保养单不存在')
-      const fault = faultOf('upkeep', details, waiting)
+      const openUpkeep = works.find(work => work.id === id && work.kind === 'upkeep' && work.device === device)
+      if (id && !openUpkeep) return refuse(400, '保养单不存在')
+      const fault = faultOf('upkeep', details, openUpkeep)
       if (fault) return fault
-      const work = waiting ?? plan('upkeep', device, user.realName, upkeepTemplateOf(device, infoUpkeepId))
+      const work = openUpkeep ?? plan('upkeep', device, user.realName, upkeepTemplateOf(device, infoUpkeepId))
       finish(work, user.realName, details, deviceFileList)
       return device === devices[0] ? envelope({ code: 0, msg: '', data: null }) : undefined
     },
@@ -80,7 +80,7 @@ export const deviceWork: Trade = ({ equipment }) => {
       checkEndDate,
       ...page
     }: RecordsAsked & Partial<Record<'deviceCode' | 'checkStartDate' | 'checkEndDate', string>>) => {
-      const found = works.filter(
+      const matchingChecks = works.filter(
         ({ kind, device, orderNo, doneTime }) =>
           kind === 'check' &&
           doneTime &&
@@ -88,8 +88,8 @@ export const deviceWork: Trade = ({ equipment }) => {
           (!deviceCode || device.code === deviceCode) &&
           isBetween(doneTime, checkStartDate, checkEndDate),
       )
-      found.sort((one, other) => other.doneTime!.localeCompare(one.doneTime!))
-      return pageOf(found.map(checkView), page)
+      matchingChecks.sort((one, other) => other.doneTime!.localeCompare(one.doneTime!))
+      return pageOf(matchingChecks.map(checkView), page)
     },
     'deviceCheckDetail/getAllInfoByCheckOrderNo': ({ checkOrderNo }: { checkOrderNo: string }) => {
       const work = works.find(({ kind, orderNo }) => kind === 'check' && orderNo === checkOrderNo)

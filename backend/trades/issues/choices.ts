@@ -4,9 +4,9 @@ import { categories, choicesBelow } from '../../issues/choices'
 import { factoryList } from '../warehouse/places'
 import { statusNames } from './views'
 
-const named = ({ code, name }: { code: string; name: string }) => ({ workshopCode: code, workshopDesc: name })
+const workshopFields = ({ code, name }: { code: string; name: string }) => ({ workshopCode: code, workshopDesc: name })
 
-/** What a report chooses from, and what issues are searched by. */
+/** Choices for reporting and searching issues. */
 export const issueChoices: Trade = ({ people }) => ({
   'questionTask/listByHeadDictCode': () => categories.map(({ code, name }) => ({ dictCode: code, dictValue: name })),
   'questionTask/queryPmConfigList': ({ questionCategory }: IssuePlace) =>
@@ -14,8 +14,8 @@ export const issueChoices: Trade = ({ people }) => ({
   'questionTask/getFactoryList': () => factoryList,
   'questionTask/getStorehouseList': ({ factoryCode }: IssuePlace) =>
     choicesBelow.storehouses(factoryCode).map(({ code, name }) => ({ sgCode: code, sgName: name })),
-  'questionTask/getWorkshopList': ({ factoryCode }: IssuePlace) => choicesBelow.workshops(factoryCode).map(named),
-  'questionTask/getProductionLineList': ({ workshopCode }: IssuePlace) => choicesBelow.lines(workshopCode).map(named),
+  'questionTask/getWorkshopList': ({ factoryCode }: IssuePlace) => choicesBelow.workshops(factoryCode).map(workshopFields),
+  'questionTask/getProductionLineList': ({ workshopCode }: IssuePlace) => choicesBelow.lines(workshopCode).map(workshopFields),
   'questionTask/getStationList': ({ productionLineCode }: IssuePlace) =>
     choicesBelow.stations(productionLineCode).map(({ code, name }) => ({ resCode: code, resDesc: name })),
   'questionTask/queryStatusList': (_: object, call) =>

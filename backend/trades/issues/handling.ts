@@ -4,44 +4,44 @@ import type { Trade, UserCall } from '../../factory'
 import { timeText } from '../../records'
 import { issueView } from './views'
 
-interface OfTask {
+interface TaskKey {
   taskId: string
 }
 
-/** What is done about an issue, and what people say of it. */
+/** Handling of issues, with their log and comments. */
 export const issueHandling: Trade = ({ newId, reportedIssues }) => {
   const { find, note } = reportedIssues
-  const gone = refuse(400, '申请单不存在')
+  const notFound = refuse(400, '申请单不存在')
 
-  /** `status`: what it becomes. What was handed in may be mended until it is closed. */
-  const write =
-    (status: string, changeable: string[]) =>
+  /** Handler that saves the handling and sets `status`. A submitted handling can be changed until the issue is closed. */
+  const saveHandling =
+    (status: string, allowedStatuses: string[]) =>
     ({ id, ...handling }: IssueHandling & { id: string }, { user }: UserCall) => {
       const issue = find(id)
       if (!issue?.responders.includes(user)) return refuse(400, '您没有权限处理')
-      if (!changeable.includes(issue.status)) return refuse(400, '申请单状态已变化，请刷新')
+      if (!allowedStatuses.includes(issue.status)) return refuse(400, '申请单状态已变化，请刷新')
       if (status !== issue.status) note(issue, user, '提交处理')
       Object.assign(issue, { handling, status })
     }
 
   return {
-    'questionTask/insertDealPm': write('6', ['5', '6']),
-    'questionTask/insertSaveDealPm': write('5', ['5']),
-    'questionTask/searchAssignment': ({ taskId }: OfTask, call) => {
+    'questionTask/insertDealPm': saveHandling('6', ['5', '6']),
+    'questionTask/insertSaveDealPm': saveHandling('5', ['5']),
+    'questionTask/searchAssignment': ({ taskId }: TaskKey, call) => {
       const issue = find(taskId)
-      return issue ? issueView(issue, call) : gone
+      return issue ? issueView(issue, call) : notFound
     },
 
-    'questionTask/insertRecord': ({ taskId, recordDesc }: OfTask & { recordDesc: string }, { user }) => {
+    'questionTask/insertRecord': ({ taskId, recordDesc }: TaskKey & { recordDesc: string }, { user }) => {
       const issue = find(taskId)
-      return issue ? note(issue, user, recordDesc) : gone
+      return issue ? note(issue, user, recordDesc) : notFound
     },
-    'questionTask/queryRecord': ({ taskId }: OfTask) => find(taskId)?.steps ?? gone,
-    'questionTask/insertComment': ({ taskId, comment }: OfTask & { comment: string }, { user }) => {
+    'questionTask/queryRecord': ({ taskId }: TaskKey) => find(taskId)?.steps ?? notFound,
+    'questionTask/insertComment': ({ taskId, comment }: TaskKey & { comment: string }, { user }) => {
       const issue = find(taskId)
-      if (!issue) return gone
+      if (!issue) return notFound
       issue.comments.push({ id: newId('comment'), createTime: timeText(), createdByStr: user.realName, comment })
     },
-    'questionTask/queryCommentList': ({ taskId }: OfTask) => find(taskId)?.comments ?? gone,
+    'questionTask/queryCommentList': ({ taskId }: TaskKey) => find(taskId)?.comments ?? notFound,
   }
 }

@@ -6,9 +6,9 @@ import { issueLists } from './lists'
 import { issueRequests } from './requests'
 import { issueSteps } from './steps'
 
-/** Vantrel has pages of its own, all others use the standard ones. */
-const standard = accounts.map(({ account }) => account).filter(account => account !== 'vantrel')
-const folders = Object.fromEntries(standard.map(account => [account, 'kzrpm'])) as Partial<Record<Edition, string>>
+/** vantrel has its own pages, all other editions use the standard ones. */
+const standardEditions = accounts.map(({ account }) => account).filter(account => account !== 'vantrel')
+const folders = Object.fromEntries(standardEditions.map(account => [account, 'kzrpm'])) as Partial<Record<Edition, string>>
 
 const menu: Trade = ({ links }) => {
   links.push({
@@ -16,12 +16,12 @@ const menu: Trade = ({ links }) => {
     folders,
     name: '问题管理',
     links: [
-      ['问题管理', 'issuesList/index', ...standard],
+      ['问题管理', 'issuesList/index', ...standardEditions],
       ['异常管理', 'issuesList/index', 'vantrel'],
     ],
   })
   return {}
 }
 
-/** What people report when something is abnormal, and what becomes of it. */
+/** Issues: reporting, handling and lists. */
 export const issues = [menu, issueChoices, issueLists, issueRequests, issueSteps, issueHandling]

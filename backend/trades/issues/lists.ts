@@ -16,7 +16,7 @@ const filters = [
   'sponsorUser',
   'responseUser',
 ] as const
-type Asked = Partial<IssuesAsked> & { currentPage?: number; pageSize?: number }
+type IssuePageQuery = Partial<IssuesAsked> & { currentPage?: number; pageSize?: number }
 
 const tabs: { name: string; value: string; has: (issue: Issue, user: string) => boolean }[] = [
   { name: '全部', value: '', has: () => true },
@@ -30,24 +30,27 @@ const tabs: { name: string; value: string; has: (issue: Issue, user: string) => 
   { name: '已关闭', value: 'closed', has: ({ status }) => status === '7' },
 ]
 
-/** Issues as people look for them. */
+/** Lists of issues by tab and filters. */
 export const issueLists: Trade = ({ reportedIssues }) => ({
   'questionTask/queryTabCount': (_: object, call) => {
-    const issues = reportedIssues.seenBy(call.user).map(issue => issueView(issue, call))
+    const issues = reportedIssues.visibleTo(call.user).map(issue => issueView(issue, call))
     return tabs.map(({ name, value, has }) => ({
       name,
       value,
       count: issues.filter(issue => has(issue, call.user.id)).length,
     }))
   },
-  'questionTask/queryPage': (asked: Asked, call) => {
-    const { currentPage, pageSize, headQuery, questionRequisition = '' } = asked
+  'questionTask/queryPage': (query: IssuePageQuery, call) => {
+    const { currentPage, pageSize, headQuery, questionRequisition = '' } = query
     const tab = tabs.find(({ value }) => value === headQuery) ?? tabs[0]
-    const fits = (issue: Issue) => filters.every(name => !asked[name] || String(issue[name]) === asked[name])
-    const found = reportedIssues
-      .seenBy(call.user)
+    const matchesFilters = (issue: Issue) => filters.every(name => !query[name] || String(issue[name]) === query[name])
+    const matchingIssues = reportedIssues
+      .visibleTo(call.user)
       .map(issue => issueView(issue, call))
-      .filter(issue => tab.has(issue, call.user.id) && issue.questionRequisition!.includes(questionRequisition) && fits(issue))
-    return pageOf(found, { pageNo: currentPage, pageSize })
+      .filter(
+        issue =>
+          tab.has(issue, call.user.id) && issue.questionRequisition!.includes(questionRequisition) && matchesFilters(issue),
+      )
+    return pageOf(matchingIssues, { pageNo: currentPage, pageSize })
   },
 })

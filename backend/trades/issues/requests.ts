@@ -4,8 +4,8 @@ import { refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import { choicesBelow } from '../../issues/choices'
 
-type Sent = IssueRequest & { id?: string }
-interface SentFiles {
+type IssueBody = IssueRequest & { id?: string }
+interface FilesBody {
   taskId: string
   fileType: number
   accessoryList?: IssueFile[]
@@ -13,28 +13,28 @@ interface SentFiles {
 
 const isVideo = ({ fileName }: IssueFile) => /\.(mp4|mov|webm)$/i.test(fileName)
 
-/** What people report, with its pictures and videos. */
+/** Reports of issues, with their pictures and videos. */
 export const issueRequests: Trade = ({ newId, reportedIssues }) => {
-  /** Until somebody claims it, whoever has raised it may still mend it. `status`: what it becomes. */
-  const write =
-    (status: string, changeable: string[]) =>
-    ({ id, ...request }: Sent, { user }: UserCall) => {
+  /** Handler that saves a report and sets `status`. The reporter can change it until somebody claims the issue. */
+  const saveRequest =
+    (status: string, allowedStatuses: string[]) =>
+    ({ id, ...request }: IssueBody, { user }: UserCall) => {
       const { questionCategory, questionDetails } = request
       if (!choicesBelow.details(questionCategory).some(({ code }) => code === String(questionDetails)))
         return refuse(400, '请选择类别和明细')
       if (!id) return { id: reportedIssues.add({ sponsor: user, status, request }).id }
-      const known = reportedIssues.find(id)
-      if (known?.sponsor !== user) return refuse(400, '申请单不存在')
-      if (!changeable.includes(known.status)) return refuse(400, '申请单已发起，不能修改')
-      Object.assign(known, { request, status })
+      const storedIssue = reportedIssues.find(id)
+      if (storedIssue?.sponsor !== user) return refuse(400, '申请单不存在')
+      if (!allowedStatuses.includes(storedIssue.status)) return refuse(400, '申请单已发起，不能修改')
+      Object.assign(storedIssue, { request, status })
       return { id }
     }
 
   return {
-    'questionTask/insertPm': write('2', ['1', '2']),
-    'questionTask/insertSavePm': write('1', ['1']),
-    /** They take the place of those that were there. */
-    'questionTask/insertImg': ({ taskId, fileType, accessoryList = [] }: SentFiles, { user }) => {
+    'questionTask/insertPm': saveRequest('2', ['1', '2']),
+    'questionTask/insertSavePm': saveRequest('1', ['1']),
+    /** Replaces the stored files. */
+    'questionTask/insertImg': ({ taskId, fileType, accessoryList = [] }: FilesBody, { user }) => {
       const issue = reportedIssues.find(taskId)
       const isMine = fileType === 1 ? issue?.sponsor === user : issue?.responders.includes(user)
       if (!issue || !isMine) return refuse(400, '申请单不存在')
@@ -42,12 +42,12 @@ export const issueRequests: Trade = ({ newId, reportedIssues }) => {
       issue.files[fileType] = accessoryList.map(file => ({ ...file, id: file.id ?? newId('issueFile') }))
     },
     'questionTask/queryGroupImgApp': ({ taskId }: { taskId: string }) => {
-      const { 1: requested = [], 3: handled = [] } = reportedIssues.find(taskId)?.files ?? {}
+      const { 1: requestFiles = [], 3: handlingFiles = [] } = reportedIssues.find(taskId)?.files ?? {}
       return {
-        imgList: requested.filter(file => !isVideo(file)),
-        videoList: requested.filter(isVideo),
-        imgAppList: handled.filter(file => !isVideo(file)),
-        videoAppList: handled.filter(isVideo),
+        imgList: requestFiles.filter(file => !isVideo(file)),
+        videoList: requestFiles.filter(isVideo),
+        imgAppList: handlingFiles.filter(file => !isVideo(file)),
+        videoAppList: handlingFiles.filter(isVideo),
       }
     },
   }

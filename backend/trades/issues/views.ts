@@ -4,7 +4,7 @@ import type { ReportedIssue } from '../../issues'
 import { categories, choicesBelow, nameIn } from '../../issues/choices'
 import { factories } from '../../warehouse/places'
 
-/** In vantrel whoever has an issue deals with it at once. */
+/** Whether a call comes from vantrel, where issues are handled without the step "响应". */
 export const isVantrel = ({ path }: Pick<UserCall, 'path'>) => path.includes('/ipm/')
 
 export const statusNames = (call: Pick<UserCall, 'path'>): Record<string, string> => ({
@@ -17,9 +17,9 @@ export const statusNames = (call: Pick<UserCall, 'path'>): Record<string, string
   7: '已关闭',
 })
 
-const yes = (is: boolean) => (is ? 'Y' : 'N')
+const yesOrNo = (is: boolean) => (is ? 'Y' : 'N')
 
-/** An issue as a user sees it. Whoever has not raised it himself may say who deals with it. */
+/** An issue as returned to a user. Everybody but the reporter may assign it. */
 export function issueView({ request, handling, ...issue }: ReportedIssue, call: UserCall): Issue & Partial<IssueHandling> {
   const { user } = call
   const { questionCategory, factoryCode, workshopCode, productionLineCode } = request
@@ -35,11 +35,11 @@ export function issueView({ request, handling, ...issue }: ReportedIssue, call: 
     sponsorUserStr: issue.sponsor.realName,
     responseUser: issue.responders.at(-1)?.id,
     theStartingTime: issue.time,
-    isResponseGroup: yes(issue.responders.includes(user)),
-    isAdmin: yes(issue.sponsor !== user),
+    isResponseGroup: yesOrNo(issue.responders.includes(user)),
+    isAdmin: yesOrNo(issue.sponsor !== user),
     questionCategoryStr: nameIn(categories, questionCategory),
     questionDetails,
-    // The standard service names no more than the category.
+    // The standard service returns no further names than that of the category.
     ...(isVantrel(call) && {
       questionDetailsStr: nameIn(choicesBelow.details(questionCategory), questionDetails),
       factoryCodeStr: nameIn(factories, factoryCode),

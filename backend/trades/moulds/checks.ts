@@ -4,9 +4,9 @@ import { done, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import type { Check } from '../../moulds/checks'
 import { mouldFields } from '../../moulds/fields'
-import { holds, isOfType, rowsOf, type Paged } from './lookups'
+import { containsKeyword, isOfType, rowsOf, type PageParams } from './lookups'
 
-const unknown = refuse(400, '点检单不存在')
+const notFound = refuse(400, '点检单不存在')
 const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
 
 function checkView({ mould, ...check }: Check) {
@@ -14,31 +14,31 @@ function checkView({ mould, ...check }: Check) {
   return { ...check, items: undefined, ...fields, materialAttributes: materialProperties }
 }
 
-/** Spot checks of moulds, and how people handle what they have found. */
+/** Spot checks of moulds, and the handling of failed ones. */
 export const spotChecks: Trade = ({ people, moulds }) => {
   const { checks, handlings, findCheck, findHandling } = moulds
 
-  /** Keeps what was entered, or says why not. */
-  function write({ id, routineItemList }: SpotCheckBody, { user }: UserCall) {
+  /** Saves the entered results. Returns the check, or a refusal. */
+  function saveResults({ id, routineItemList }: SpotCheckBody, { user }: UserCall) {
     const check = findCheck(id)
-    if (!check) return unknown
+    if (!check) return notFound
     if (check.status !== '1') return refuse(400, '点检单已点检或已作废')
     if (check.executorUser && check.executorUser !== user.id)
       return refuse(400, `只能由${people.find(person => person.id === check.executorUser)?.realName}点检`)
     for (const item of check.items)
       Object.assign(
         item,
-        routineItemList.find(sent => sent.id === item.id),
+        routineItemList.find(entry => entry.id === item.id),
       )
     return check
   }
-  const isCheck = (written: object): written is Check => 'items' in written
+  const isCheck = (result: object): result is Check => 'items' in result
 
-  function writeHandling(sent: SpotCheckHandling) {
-    const handling = findHandling(sent.id)
+  function saveHandling(body: SpotCheckHandling) {
+    const handling = findHandling(body.id)
     if (!handling) return refuse(400, '处理单不存在')
     if (handling.status !== '1') return refuse(400, '异常已处理')
-    return Object.assign(handling, sent)
+    return Object.assign(handling, body)
   }
   const handlingView = (handling: (typeof handlings)[number]) => ({
     ...handling,
@@ -47,59 +47,60 @@ export const spotChecks: Trade = ({ people, moulds }) => {
   })
 
   return {
-    'routineImplementHead/queryPageIn': ({ keyword, ...asked }: ChecksAsked & Paged, { user }) => {
-      const found = checks
+    'routineImplementHead/queryPageIn': ({ keyword, ...filters }: ChecksAsked & PageParams, { user }) => {
+      const matchingChecks = checks
         .map(checkView)
         .filter(
           check =>
-            (!asked.id || check.id === asked.id) &&
-            holds(keyword, check.routineNo, check.moldName, check.moldNo, check.moldCode) &&
-            (!asked.status || check.status === asked.status) &&
-            isOfType(asked.moldTypeCode, check.moldTypeCode) &&
-            (!asked.materialAttributes || check.materialAttributes === asked.materialAttributes) &&
-            (!asked.executorUser || check.executorUser === asked.executorUser) &&
-            (!asked.queryStartTime || check.planRoutineTime! >= asked.queryStartTime.slice(0, 10)) &&
-            (!asked.queryEndTime || check.planRoutineTime! <= asked.queryEndTime.slice(0, 10)),
+            (!filters.id || check.id === filters.id) &&
+            containsKeyword(keyword, check.routineNo, check.moldName, check.moldNo, check.moldCode) &&
+            (!filters.status || check.status === filters.status) &&
+            isOfType(filters.moldTypeCode, check.moldTypeCode) &&
+            (!filters.materialAttributes || check.materialAttributes === filters.materialAttributes) &&
+            (!filters.executorUser || check.executorUser === filters.executorUser) &&
+            (!filters.queryStartTime || check.planRoutineTime! >= filters.queryStartTime.slice(0, 10)) &&
+            (!filters.queryEndTime || check.planRoutineTime! <= filters.queryEndTime.slice(0, 10)),
         )
-      // Of a single check, lumbrisk's service says only what came out.
-      const isBare = asked.id && user.account.startsWith('lumbrisk')
-      return rowsOf(isBare ? found.map(check => ({ ...check, status: undefined })) : found, asked)
+      // For a single check, the service of lumbrisk returns only the result.
+      const isWithoutStatus = filters.id && user.account.startsWith('lumbrisk')
+      return rowsOf(isWithoutStatus ? matchingChecks.map(check => ({ ...check, status: undefined })) : matchingChecks, filters)
     },
-    'routineImplementItem/queryItemList': ({ headId }: { headId: string }) => findCheck(headId)?.items ?? unknown,
-    'routineImplementItem/saveItem': (sent: SpotCheckBody, call) => {
-      const check = write(sent, call)
+    'routineImplementItem/queryItemList': ({ headId }: { headId: string }) => findCheck(headId)?.items ?? notFound,
+    'routineImplementItem/saveItem': (body: SpotCheckBody, call) => {
+      const check = saveResults(body, call)
       return isCheck(check) ? done('保存成功') : check
     },
-    'routineImplementItem/saveSubItem': (sent: SpotCheckBody, call) => {
-      if (sent.routineItemList.some(({ routineVal }) => isEmpty(routineVal))) return refuse(400, '请完善点检值')
-      const check = write(sent, call)
+    'routineImplementItem/saveSubItem': (body: SpotCheckBody, call) => {
+      if (body.routineItemList.some(({ routineVal }) => isEmpty(routineVal))) return refuse(400, '请完善点检值')
+      const check = saveResults(body, call)
       if (!isCheck(check)) return check
       moulds.finish(check)
       return done('提交成功')
     },
     'routineImplementHead/toVoid': ({ ids }: { ids: string[] }, { user }) => {
       if (!user.businessManager) return refuse(400, '作废失败，非业务管理员')
-      const found = ids.map(findCheck)
-      if (!found.length || found.some(check => !check)) return unknown
-      if (found.some(check => check!.status === '3' || check!.routineCycle === '7')) return refuse(400, '单据已作废或不能作废')
-      for (const check of found) check!.status = '3'
+      const selectedChecks = ids.map(findCheck)
+      if (!selectedChecks.length || selectedChecks.some(check => !check)) return notFound
+      if (selectedChecks.some(check => check!.status === '3' || check!.routineCycle === '7'))
+        return refuse(400, '单据已作废或不能作废')
+      for (const check of selectedChecks) check!.status = '3'
       return done('作废成功')
     },
 
-    'routineHandleHead/queryPageIn': ({ id, keyword, ...page }: { id?: string; keyword?: string } & Paged) =>
+    'routineHandleHead/queryPageIn': ({ id, keyword, ...page }: { id?: string; keyword?: string } & PageParams) =>
       rowsOf(
         handlings
           .filter(handling => !id || handling.id === id)
-          .filter(({ routineNo, moldNo, moldName }) => holds(keyword, routineNo, moldNo, moldName))
+          .filter(({ routineNo, moldNo, moldName }) => containsKeyword(keyword, routineNo, moldNo, moldName))
           .map(handlingView),
         page,
       ),
-    'routineHandleHead/saveHead': (sent: SpotCheckHandling) => {
-      const handling = writeHandling(sent)
+    'routineHandleHead/saveHead': (body: SpotCheckHandling) => {
+      const handling = saveHandling(body)
       return 'check' in handling ? done('保存成功') : handling
     },
-    'routineHandleHead/saveSubHead': (sent: SpotCheckHandling, { user }) => {
-      const handling = writeHandling(sent)
+    'routineHandleHead/saveSubHead': (body: SpotCheckHandling, { user }) => {
+      const handling = saveHandling(body)
       if (!('check' in handling)) return handling
       const fault = moulds.handle(handling, user)
       return fault ? refuse(400, fault) : done('提交成功')

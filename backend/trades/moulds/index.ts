@@ -9,8 +9,8 @@ import { mouldUpkeep } from './upkeep'
 /** Most editions use the pages of the standard one. */
 const folders = Object.fromEntries(
   accounts.map(({ account, folder }) => {
-    const hasOwn = folder.startsWith('vantrel') || folder.startsWith('lumbrisk')
-    return [account, hasOwn ? `${folder}mt` : 'kzrmt']
+    const hasOwnPages = folder.startsWith('vantrel') || folder.startsWith('lumbrisk')
+    return [account, hasOwnPages ? `${folder}mt` : 'kzrmt']
   }),
 ) as Record<Edition, string>
 
@@ -33,5 +33,5 @@ const menu: Trade = ({ links }) => {
   return {}
 }
 
-/** The moulds of the factory: their repairs, checks and upkeep, and the store in which they lie. */
+/** Moulds of the factory: their repairs, checks, upkeep and store. */
 export const moulds = [menu, mouldLookups, mouldRepairs, spotChecks, mouldUpkeep, mouldStore]

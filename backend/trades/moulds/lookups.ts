@@ -8,18 +8,18 @@ import { mouldKinds, mouldMaterials } from '../../production/moulds'
 import { pageOf } from '../../records'
 import { factories, treeOf } from '../../warehouse/places'
 
-export interface Paged {
+export interface PageParams {
   currentPage?: string | number
   pageSize?: string | number
 }
-/** Lists are asked by `currentPage`. */
-export const rowsOf = <Row>(rows: Row[], { currentPage, pageSize }: Paged) => pageOf(rows, { pageNo: currentPage, pageSize })
-/** Whether one of these texts holds what somebody has typed. */
-export const holds = (keyword: string | undefined, ...texts: (string | undefined)[]) =>
+/** One page of a list. The services for moulds name the page number `currentPage`. */
+export const rowsOf = <Row>(rows: Row[], { currentPage, pageSize }: PageParams) => pageOf(rows, { pageNo: currentPage, pageSize })
+/** Whether one of the texts contains the keyword. True without a keyword. */
+export const containsKeyword = (keyword: string | undefined, ...texts: (string | undefined)[]) =>
   !keyword || texts.some(text => text?.toLowerCase().includes(keyword.trim().toLowerCase()))
-/** A material stands for all its types. */
-export const isOfType = (asked: string | undefined, type = '') =>
-  !asked || [type, typesWithMaterial.find(({ code }) => code === type)?.materialCode].includes(asked)
+/** Whether a mould type matches a filter, which is the code of a type, or of a material with all its types. */
+export const isOfType = (filter: string | undefined, type = '') =>
+  !filter || [type, typesWithMaterial.find(({ code }) => code === type)?.materialCode].includes(filter)
 
 const dictionaries: Record<string, Record<string, string>> = {
   emergencyLevel: { 1: '一般', 2: '紧急' },
@@ -29,10 +29,10 @@ const dictionaries: Record<string, Record<string, string>> = {
   moldInfoStatus: Object.fromEntries(Object.entries(mouldStates).map(([code, { name }]) => [code, name])),
 }
 
-/** A mould of which any number of pieces can be put on shelves. */
-const arriving = (keyword?: string) =>
+/** Kinds of moulds that match a keyword. Any number of pieces can be put away. */
+const matchingKinds = (keyword?: string) =>
   mouldKinds
-    .filter(({ moldCode, moldName, moldSpec }) => holds(keyword, moldCode, moldName, moldSpec))
+    .filter(({ moldCode, moldName, moldSpec }) => containsKeyword(keyword, moldCode, moldName, moldSpec))
     .map(({ moldCode, moldName, moldSpec, type }) => ({
       id: `mouldItem-${moldCode}`,
       moldCode,
@@ -40,8 +40,8 @@ const arriving = (keyword?: string) =>
       mouldSpec: moldSpec,
       mouldCategoryName: typesWithMaterial.find(({ code }) => code === type)!.name,
     }))
-/** The older service names them as it does all goods. */
-const asItem = ({ id, moldCode, mouldName, mouldSpec, mouldCategoryName }: ReturnType<typeof arriving>[number]) => ({
+/** A kind of mould with the general item fields of the older service. */
+const asItem = ({ id, moldCode, mouldName, mouldSpec, mouldCategoryName }: ReturnType<typeof matchingKinds>[number]) => ({
   id,
   itemCode: moldCode,
   itemName: mouldName,
@@ -49,59 +49,59 @@ const asItem = ({ id, moldCode, mouldName, mouldSpec, mouldCategoryName }: Retur
   itemTypeName: mouldCategoryName,
 })
 
-/** Directories answer so. */
-const inResult = (result: object[]) => envelope({ code: 200, message: '', result })
+/** Reply envelope of the directory services. */
+const resultEnvelope = (result: object[]) => envelope({ code: 200, message: '', result })
 
-/** Who looks after the moulds where not everybody may. */
-export const personnel = [
+/** Accounts of the people in charge of the moulds. In most editions, only they and managers may do upkeep. */
+export const mouldKeepers = [
   ['hanxue', 'dengwei'],
   ['arvelin', 'quondel', 'pelmora', 'ostrelk', 'kelvarn'],
 ]
 
-/** What the pages about moulds offer to choose from. */
+/** Choices for the pages about moulds. */
 export const mouldLookups: Trade = ({ people, moulds: { moulds } }) => ({
   'dict/listByHeadDictCode': ({ dictCode }: { dictCode: string }) =>
     Object.entries(dictionaries[dictCode] ?? {}).map(([code, name]) => ({ dictCode: code, dictValue: name })),
   'moldFault/queryList': () => mouldFaults,
   'moldPersonnel/queryList': () =>
-    personnel.map(accounts => {
+    mouldKeepers.map(accounts => {
       const staff = people.filter(({ account }) => accounts.includes(account))
       return {
         relatedPersonnel: staff.map(({ id }) => id).join(','),
         relatedPersonnelStr: staff.map(({ realName }) => realName).join(','),
       }
     }),
-  'external/getUsersInfoList': () => inResult(people.map(({ id, realName }) => ({ id, realName }))),
-  'external/getFacSgAll': () => inResult(treeOf(factories)),
+  'external/getUsersInfoList': () => resultEnvelope(people.map(({ id, realName }) => ({ id, realName }))),
+  'external/getFacSgAll': () => resultEnvelope(treeOf(factories)),
   'external/getItemTypeInfoListByPLabel': () =>
-    inResult(
+    resultEnvelope(
       mouldMaterials.map(({ code, name, types }) => ({
         code,
         value: name,
         children: types.map(type => ({ code: type.code, value: type.name, children: null })),
       })),
     ),
-  'moldCategory/queryPage': (page: Paged) =>
+  'moldCategory/queryPage': (page: PageParams) =>
     rowsOf(
       typesWithMaterial.map(({ code, name }) => ({ categoryCode: code, categoryName: name })),
       page,
     ),
-  'external/getItemInfoListAndFac': ({ keyword }: { keyword?: string }) => inResult(arriving(keyword).map(asItem)),
-  'mouldInfo/queryPage': ({ keyword, ...page }: { keyword?: string } & Paged) => rowsOf(arriving(keyword), page),
+  'external/getItemInfoListAndFac': ({ keyword }: { keyword?: string }) => resultEnvelope(matchingKinds(keyword).map(asItem)),
+  'mouldInfo/queryPage': ({ keyword, ...page }: { keyword?: string } & PageParams) => rowsOf(matchingKinds(keyword), page),
 
-  'moldInfo/queryPageMo': ({ inKeyword, outKeyword, ...asked }: MouldsAsked & Paged) => {
+  'moldInfo/queryPageMo': ({ inKeyword, outKeyword, ...filters }: MouldsAsked & PageParams) => {
     const places = ['factoryCode', 'warehouseCode', 'warehouseArea', 'warehouseSpace'] as const
-    const found = moulds.map(mouldView).filter(mould => {
+    const matchingMoulds = moulds.map(mouldView).filter(mould => {
       const texts = [mould.moldName, mould.moldCode, mould.moldSpec, mould.moldNo]
       return (
-        holds(outKeyword, ...texts) &&
-        holds(inKeyword, ...texts, mould.productionWorkNo) &&
-        (!asked.status || mould.status === asked.status) &&
-        isOfType(asked.moldTypeCode, mould.moldTypeCode) &&
-        (!asked.materialProperties || mould.materialProperties === asked.materialProperties) &&
-        places.every(level => !asked[level] || mould[level] === asked[level])
+        containsKeyword(outKeyword, ...texts) &&
+        containsKeyword(inKeyword, ...texts, mould.productionWorkNo) &&
+        (!filters.status || mould.status === filters.status) &&
+        isOfType(filters.moldTypeCode, mould.moldTypeCode) &&
+        (!filters.materialProperties || mould.materialProperties === filters.materialProperties) &&
+        places.every(level => !filters[level] || mould[level] === filters[level])
       )
     })
-    return rowsOf(found, asked)
+    return rowsOf(matchingMoulds, filters)
   },
 })

@@ -6,7 +6,7 @@ type Ask = ReturnType<typeof asUser>['ask']
 const mouldWith = (ask: Ask, moldNo?: string) =>
   ask<{ list: Mould[] }>('moldInfo/queryPageMo', { outKeyword: moldNo }).list.find(mould => mould.moldNo === moldNo)!
 
-test('what a spot check finds leads to a repair, which only its requester accepts', () => {
+test('a failed spot check leads to a repair, which only its requester can accept', () => {
   const { ask } = asUser()
   const [check] = ask<{ list: SpotCheck[] }>('routineImplementHead/queryPageIn', { status: '1' }).list
   const items = ask<SpotCheckItem[]>('routineImplementItem/queryItemList', { headId: check.id })
@@ -42,14 +42,14 @@ test('what a spot check finds leads to a repair, which only its requester accept
   expect(mouldWith(ask, check.moldNo)).toMatchObject({ statusStr: '在库' })
 })
 
-test('a mould gets a place, leaves it for a work order and comes back to it', () => {
+test('a mould is put away, issued for a work order, and returned to its place', () => {
   const { ask } = asUser()
   const place = { factoryCode: 'F2', warehouseCode: 'W201', warehouseArea: 'W201-A' }
   const line = { moldCode: 'MC1', putawayApplyNum: '1' }
   expect(ask('moldPutawayDetail/submit', { detailList: [line] })).toBe('请选择存放位置')
   expect(ask('moldPutawayDetail/submit', { detailList: [{ ...line, ...place }] })).toBe('提交成功')
-  const there = () => ask<{ list: Mould[] }>('moldInfo/queryPageMo', place).list
-  const [mould] = there()
+  const storedMoulds = () => ask<{ list: Mould[] }>('moldInfo/queryPageMo', place).list
+  const [mould] = storedMoulds()
   expect(mould).toMatchObject({ moldCode: 'MC1', warehouseStr: '原料仓/A区' })
 
   ask('stockOutHead/saveHeadData', { productionWorkNo: 'SC2601', applyUser: 'user-hanxue' })
@@ -57,27 +57,28 @@ test('a mould gets a place, leaves it for a work order and comes back to it', ()
   expect(ask('stockOutHead/submitItemData', { id, moldList: [] })).toBe('请选择模具')
   expect(ask('stockOutHead/submitItemData', { id, moldList: [mould] })).toBe('提交成功')
   expect(ask('stockOutHead/submitItemData', { id, moldList: [mould] })).toBe('单据已提交，不能修改')
-  expect(there()).toEqual([])
+  expect(storedMoulds()).toEqual([])
 
-  const [out] = ask<{ list: Mould[] }>('moldInfo/queryPageMo', { inKeyword: 'SC2601', status: '2' }).list.slice(-1)
-  expect(out.id).toBe(mould.id)
-  const back = ask<{ id: string }>('stockInHead/insertIn', { moldList: [out] })
-  expect(ask('stockInHead/saveSubItem', { ...back, moldList: [out] })).toBe('提交成功')
-  expect(there()).toMatchObject([{ id: mould.id, statusStr: '在库' }])
+  const [issuedMould] = ask<{ list: Mould[] }>('moldInfo/queryPageMo', { inKeyword: 'SC2601', status: '2' }).list.slice(-1)
+  expect(issuedMould.id).toBe(mould.id)
+  const stockIn = ask<{ id: string }>('stockInHead/insertIn', { moldList: [issuedMould] })
+  expect(ask('stockInHead/saveSubItem', { ...stockIn, moldList: [issuedMould] })).toBe('提交成功')
+  expect(storedMoulds()).toMatchObject([{ id: mould.id, statusStr: '在库' }])
 })
 
-test('a mould that is repaired is not mounted', () => {
+test('a mould in repair cannot be mounted', () => {
   const { ask } = asUser('bremoth')
-  const offered = () => ask<{ list: Mould[] }>('me/kzrMeWorkOrderProduction/queryMould', { statusArr: '1', pageSize: 50 }).list
-  const [{ id: moldId }] = offered()
+  const availableMoulds = () =>
+    ask<{ list: Mould[] }>('me/kzrMeWorkOrderProduction/queryMould', { statusArr: '1', pageSize: 50 }).list
+  const [{ id: moldId }] = availableMoulds()
   const [{ id: faultId }] = ask<{ id: string }[]>('moldFault/queryList')
   ask('moldRepair/submit', { moldId, faultId, emergencyLevel: '1' })
-  expect(offered().map(({ id }) => id)).not.toContain(moldId)
+  expect(availableMoulds().map(({ id }) => id)).not.toContain(moldId)
   const { id } = ask<{ id: string }>('me/kzrMeWorkOrderProduction/getUpperMoldInfo', { productionOrderCode: 'SC2601#10' })
   expect(ask('me/kzrMeWorkOrderProduction/upperMold', { id, moldId })).toBe('模具正在维修或已报废')
 })
 
-test('upkeep is done by those who look after the moulds, in the newer editions by everybody', () => {
+test('upkeep is reserved to the people in charge of moulds, except in the newer editions', () => {
   const { ask } = asUser()
   const upkeeps = ask<{ records: { id: string }[] }>('maintainExecuteHead/queryPage', { maintainStatus: '2' }).records
   const by = (account: string, at: number) =>

@@ -2,107 +2,108 @@ import type { RepairOrder } from '@/business/moulds/records'
 import type { RepairsAsked } from '@/business/moulds/service'
 import { done, refuse } from '../../answers'
 import type { Handler, Trade, UserCall } from '../../factory'
-import { repairStates, type SentRepair, type SentRequest } from '../../moulds/repairs'
-import { holds, isOfType, rowsOf, type Paged } from './lookups'
+import { repairStates, type HandlingBody, type RequestBody } from '../../moulds/repairs'
+import { containsKeyword, isOfType, rowsOf, type PageParams } from './lookups'
 
-const unknown = refuse(400, '维修单不存在')
-const isStale = refuse(400, '维修单状态已变更，请刷新后重试')
+const notFound = refuse(400, '维修单不存在')
+const statusChanged = refuse(400, '维修单状态已变更，请刷新后重试')
 const levels: Record<string, string> = { 1: '一般', 2: '紧急' }
 
-/** What a requester and a repairer do with the repair orders of moulds. */
-export const mouldRepairs: Trade = ({ moulds: { repairs, repairsSeenBy, moulds } }) => {
+/** Repair orders of moulds, for requesters and repairers. */
+export const mouldRepairs: Trade = ({ moulds: { repairs, repairsFor, moulds } }) => {
   const view = (order: RepairOrder) => ({
     ...order,
     moldSpec: moulds.find(({ id }) => id === String(order.moldId))?.moldSpec,
     emergencyLevelStr: levels[order.emergencyLevel ?? ''] ?? '',
     repairStatusStr: repairStates[order.repairStatus!],
   })
-  /** Answers about an order that is in one of these states. */
-  const about =
-    <Sent extends { id: RepairOrder['id'] }>(
+  /** Handler for an order. Refuses if the order has none of the `states`. */
+  const forOrder =
+    <Body extends { id: RepairOrder['id'] }>(
       states: string,
-      act: (order: RepairOrder, sent: Sent, call: UserCall) => unknown,
+      act: (order: RepairOrder, body: Body, call: UserCall) => unknown,
     ): Handler =>
-    (sent: Sent, call) => {
-      const order = repairs.find(sent.id)
-      if (!order) return unknown
-      return states.includes(order.repairStatus!) ? act(order, sent, call) : isStale
+    (body: Body, call) => {
+      const order = repairs.find(body.id)
+      if (!order) return notFound
+      return states.includes(order.repairStatus!) ? act(order, body, call) : statusChanged
     }
   const isRepairer = ({ repairBy }: RepairOrder, { user }: UserCall) => !repairBy || repairBy === user.id
-  const taken = refuse(400, '维修单已由他人接取')
+  const takenByOther = refuse(400, '维修单已由他人接取')
 
-  const write = (order: RepairOrder, { id, ...sent }: SentRepair, { user }: UserCall) =>
-    Object.assign(order, sent, { id, repairBy: user.id, repairStatus: '4' })
+  const saveRepair = (order: RepairOrder, { id, ...body }: HandlingBody, { user }: UserCall) =>
+    Object.assign(order, body, { id, repairBy: user.id, repairStatus: '4' })
 
   return {
-    'moldRepair/queryPage': ({ keyword, ...asked }: RepairsAsked & Paged, { user }) => {
-      const found = repairsSeenBy(user).filter(
+    'moldRepair/queryPage': ({ keyword, ...filters }: RepairsAsked & PageParams, { user }) => {
+      const matchingOrders = repairsFor(user).filter(
         order =>
-          holds(keyword, order.repairNo, order.moldName, order.moldNo, order.moldCode) &&
-          (!asked.repairStatus || order.repairStatus === asked.repairStatus) &&
-          isOfType(asked.moldTypeCode, order.moldTypeCode) &&
-          (!asked.faultId || order.faultId === asked.faultId) &&
-          (!asked.emergencyLevel || order.emergencyLevel === asked.emergencyLevel) &&
-          (!asked.applyRepairUser || order.applyRepairUser === asked.applyRepairUser) &&
-          (!asked.queryStartDate || order.applyRepairTime! >= asked.queryStartDate) &&
-          (!asked.queryEndDate || order.applyRepairTime!.slice(0, 10) <= asked.queryEndDate.slice(0, 10)),
+          containsKeyword(keyword, order.repairNo, order.moldName, order.moldNo, order.moldCode) &&
+          (!filters.repairStatus || order.repairStatus === filters.repairStatus) &&
+          isOfType(filters.moldTypeCode, order.moldTypeCode) &&
+          (!filters.faultId || order.faultId === filters.faultId) &&
+          (!filters.emergencyLevel || order.emergencyLevel === filters.emergencyLevel) &&
+          (!filters.applyRepairUser || order.applyRepairUser === filters.applyRepairUser) &&
+          (!filters.queryStartDate || order.applyRepairTime! >= filters.queryStartDate) &&
+          (!filters.queryEndDate || order.applyRepairTime!.slice(0, 10) <= filters.queryEndDate.slice(0, 10)),
       )
-      const { list, total } = rowsOf(found, asked)
+      const { list, total } = rowsOf(matchingOrders, filters)
       return { records: list.map(view), total }
     },
-    'moldRepair/queryInfo': about('1234567', view),
+    'moldRepair/queryInfo': forOrder('1234567', view),
 
-    'moldRepair/save': (sent: SentRequest, { user }) => {
-      const order = repairs.write(sent, user)
+    'moldRepair/save': (body: RequestBody, { user }) => {
+      const order = repairs.saveDraft(body, user)
       return typeof order === 'string' ? refuse(400, order) : done('保存成功')
     },
-    'moldRepair/submit': (sent: SentRequest, { user }) => {
-      const fault = repairs.submit(sent, user)
+    'moldRepair/submit': (body: RequestBody, { user }) => {
+      const fault = repairs.submit(body, user)
       return fault ? refuse(400, fault) : done('提交成功')
     },
-    'moldRepair/withdraw': about('23', (order, _, { user }) => {
+    'moldRepair/withdraw': forOrder('23', (order, _, { user }) => {
       if (order.applyRepairUser !== user.id) return refuse(400, '只能撤回自己的报修')
       repairs.release(order)
       order.repairBy = null
-      repairs.moveTo(order, '1')
+      repairs.setStatus(order, '1')
     }),
-    'moldRepair/check': about('5', (order, { repairStatus }: { id: string; repairStatus: string }, { user }) => {
+    'moldRepair/check': forOrder('5', (order, { repairStatus }: { id: string; repairStatus: string }, { user }) => {
       if (order.applyRepairUser !== user.id) return refuse(400, '只能验收自己的报修')
       if (!['3', '6'].includes(repairStatus)) return refuse(400, '请选择验收结果')
-      repairs.moveTo(order, repairStatus)
+      repairs.setStatus(order, repairStatus)
       if (repairStatus === '6') repairs.release(order)
     }),
     'moldRepair/deleteBatch': ({ ids }: { ids: string[] }) => {
-      const found = ids.map(repairs.find)
-      if (!found.length || found.some(order => !order)) return unknown
-      if (found.some(order => !['1', '7'].includes(order!.repairStatus!))) return refuse(400, '只能删除待提交或已关闭的维修单')
-      for (const order of found) repairs.orders.splice(repairs.orders.indexOf(order!), 1)
+      const selectedOrders = ids.map(repairs.find)
+      if (!selectedOrders.length || selectedOrders.some(order => !order)) return notFound
+      if (selectedOrders.some(order => !['1', '7'].includes(order!.repairStatus!)))
+        return refuse(400, '只能删除待提交或已关闭的维修单')
+      for (const order of selectedOrders) repairs.orders.splice(repairs.orders.indexOf(order!), 1)
       return done('删除成功')
     },
 
     'moldRepair/getBatch': ({ ids }: { ids: string[] }, { user }) => {
-      const found = ids.map(repairs.find)
-      if (!found.length || found.some(order => !order)) return unknown
-      if (found.some(order => order!.repairStatus !== '2')) return isStale
-      if (found.some(order => order!.repairBy)) return taken
-      for (const order of found) order!.repairBy = user.id
+      const selectedOrders = ids.map(repairs.find)
+      if (!selectedOrders.length || selectedOrders.some(order => !order)) return notFound
+      if (selectedOrders.some(order => order!.repairStatus !== '2')) return statusChanged
+      if (selectedOrders.some(order => order!.repairBy)) return takenByOther
+      for (const order of selectedOrders) order!.repairBy = user.id
       return done('接取成功')
     },
-    'moldRepair/updateAndQueryInfo': about('234', (order, _, call) => {
-      if (!isRepairer(order, call)) return taken
+    'moldRepair/updateAndQueryInfo': forOrder('234', (order, _, call) => {
+      if (!isRepairer(order, call)) return takenByOther
       return view(Object.assign(order, { repairBy: call.user.id, repairStatus: '4' }))
     }),
-    'moldRepair/saveRepair': about('234', (order, sent: SentRepair, call) => {
-      if (!isRepairer(order, call)) return taken
-      write(order, sent, call)
+    'moldRepair/saveRepair': forOrder('234', (order, body: HandlingBody, call) => {
+      if (!isRepairer(order, call)) return takenByOther
+      saveRepair(order, body, call)
       return done('保存成功')
     }),
-    'moldRepair/submitRepair': about('234', (order, sent: SentRepair, call) => {
-      if (!isRepairer(order, call)) return taken
-      if (!sent.repairTime) return refuse(400, '请选择维修时间')
-      if (!sent.repairFaultId) return refuse(400, '请选择故障类型')
-      write(order, sent, call)
-      repairs.moveTo(order, '5')
+    'moldRepair/submitRepair': forOrder('234', (order, body: HandlingBody, call) => {
+      if (!isRepairer(order, call)) return takenByOther
+      if (!body.repairTime) return refuse(400, '请选择维修时间')
+      if (!body.repairFaultId) return refuse(400, '请选择故障类型')
+      saveRepair(order, body, call)
+      repairs.setStatus(order, '5')
       return done('提交成功')
     }),
   }

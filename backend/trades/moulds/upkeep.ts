@@ -4,9 +4,9 @@ import { done, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import { mouldFields } from '../../moulds/fields'
 import { upkeepStates, type Upkeep } from '../../moulds/upkeep'
-import { holds, isOfType, personnel, rowsOf, type Paged } from './lookups'
+import { containsKeyword, isOfType, mouldKeepers, rowsOf, type PageParams } from './lookups'
 
-const unknown = refuse(400, '保养单不存在')
+const notFound = refuse(400, '保养单不存在')
 const results: Record<string, string> = { 1: '正常', 2: '异常' }
 
 function view({ mould, ...upkeep }: Upkeep) {
@@ -20,24 +20,24 @@ function view({ mould, ...upkeep }: Upkeep) {
   }
 }
 
-const mayKeepUp = (user: UserCall['user']) =>
-  /^(vantrel|lumbrisk)\b/.test(accountOf(user).folder) || !!user.businessManager || personnel.flat().includes(user.account)
+const canDoUpkeep = (user: UserCall['user']) =>
+  /^(vantrel|lumbrisk)\b/.test(accountOf(user).folder) || !!user.businessManager || mouldKeepers.flat().includes(user.account)
 
 /** The upkeep of moulds. */
 export const mouldUpkeep: Trade = ({ moulds: { upkeeps, findUpkeep } }) => {
-  /** An upkeep that the user can do now, or why he cannot. */
-  function open(id: UpkeepBody['id'], { user }: UserCall) {
+  /** Returns an upkeep that the user can do now, or a refusal. */
+  function findOpenUpkeep(id: UpkeepBody['id'], { user }: UserCall) {
     const upkeep = findUpkeep(id)
-    if (!upkeep) return unknown
+    if (!upkeep) return notFound
     if (upkeep.maintainStatus !== '2') return refuse(400, '保养单不是待保养状态')
-    return mayKeepUp(user) ? upkeep : refuse(400, '非模具负责人，不能保养')
+    return canDoUpkeep(user) ? upkeep : refuse(400, '非模具负责人，不能保养')
   }
-  const isUpkeep = (opened: object): opened is Upkeep => 'mould' in opened
+  const isUpkeep = (result: object): result is Upkeep => 'mould' in result
 
-  function write({ id, maintainExecuteItemList, ...sent }: UpkeepBody, call: UserCall) {
-    const upkeep = open(id, call)
+  function saveUpkeep({ id, maintainExecuteItemList, ...body }: UpkeepBody, call: UserCall) {
+    const upkeep = findOpenUpkeep(id, call)
     if (!isUpkeep(upkeep)) return upkeep
-    Object.assign(upkeep, sent)
+    Object.assign(upkeep, body)
     for (const item of upkeep.maintainExecuteItemList!)
       Object.assign(
         item,
@@ -47,46 +47,46 @@ export const mouldUpkeep: Trade = ({ moulds: { upkeeps, findUpkeep } }) => {
   }
 
   return {
-    'maintainExecuteHead/queryPage': ({ keyword, ...asked }: UpkeepsAsked & Paged) => {
-      const found = upkeeps
+    'maintainExecuteHead/queryPage': ({ keyword, ...filters }: UpkeepsAsked & PageParams) => {
+      const matchingUpkeeps = upkeeps
         .map(view)
         .filter(
           upkeep =>
-            holds(keyword, upkeep.maintainNo, upkeep.moldName, upkeep.moldNo, upkeep.moldCode) &&
-            (!asked.maintainStatus || upkeep.maintainStatus === asked.maintainStatus) &&
-            (!asked.maintainResult || upkeep.maintainResult === asked.maintainResult) &&
-            isOfType(asked.moldTypeCode, upkeep.moldTypeCode) &&
-            (!asked.materialAttributes || upkeep.materialAttributes === asked.materialAttributes) &&
-            (!asked.maintainUser || upkeep.maintainUser === asked.maintainUser) &&
-            (!asked.queryStartTime || upkeep.maintainPlanTime! >= asked.queryStartTime.slice(0, 10)) &&
-            (!asked.queryEndTime || upkeep.maintainPlanTime! <= asked.queryEndTime.slice(0, 10)),
+            containsKeyword(keyword, upkeep.maintainNo, upkeep.moldName, upkeep.moldNo, upkeep.moldCode) &&
+            (!filters.maintainStatus || upkeep.maintainStatus === filters.maintainStatus) &&
+            (!filters.maintainResult || upkeep.maintainResult === filters.maintainResult) &&
+            isOfType(filters.moldTypeCode, upkeep.moldTypeCode) &&
+            (!filters.materialAttributes || upkeep.materialAttributes === filters.materialAttributes) &&
+            (!filters.maintainUser || upkeep.maintainUser === filters.maintainUser) &&
+            (!filters.queryStartTime || upkeep.maintainPlanTime! >= filters.queryStartTime.slice(0, 10)) &&
+            (!filters.queryEndTime || upkeep.maintainPlanTime! <= filters.queryEndTime.slice(0, 10)),
         )
-      const { list, total } = rowsOf(found, asked)
+      const { list, total } = rowsOf(matchingUpkeeps, filters)
       return { records: list, total }
     },
     'maintainExecuteHead/queryInfo': ({ id }: { id: string }) => {
       const upkeep = findUpkeep(id)
-      return upkeep ? view(upkeep) : unknown
+      return upkeep ? view(upkeep) : notFound
     },
     'maintainExecuteHead/updateAndQueryInfo': ({ id }: { id: string }, call) => {
-      const upkeep = open(id, call)
+      const upkeep = findOpenUpkeep(id, call)
       return isUpkeep(upkeep) ? view(upkeep) : upkeep
     },
-    'maintainExecuteHead/update': (sent: UpkeepBody, call) => {
-      const upkeep = write(sent, call)
+    'maintainExecuteHead/update': (body: UpkeepBody, call) => {
+      const upkeep = saveUpkeep(body, call)
       return isUpkeep(upkeep) ? done('保存成功') : upkeep
     },
-    'maintainExecuteHead/submit': (sent: UpkeepBody, call) => {
-      const upkeep = write(sent, call)
+    'maintainExecuteHead/submit': (body: UpkeepBody, call) => {
+      const upkeep = saveUpkeep(body, call)
       if (!isUpkeep(upkeep)) return upkeep
       Object.assign(upkeep, { maintainStatus: '3', maintainUser: call.user.id })
       return done('提交成功')
     },
     'maintainExecuteHead/deleteBatch': ({ ids }: { ids: string[] }) => {
-      const found = ids.map(findUpkeep)
-      if (!found.length || found.some(upkeep => !upkeep)) return unknown
-      if (found.some(upkeep => upkeep!.maintainStatus === '3')) return refuse(400, '已保养的单据不能删除')
-      for (const upkeep of found) upkeeps.splice(upkeeps.indexOf(upkeep!), 1)
+      const selectedUpkeeps = ids.map(findUpkeep)
+      if (!selectedUpkeeps.length || selectedUpkeeps.some(upkeep => !upkeep)) return notFound
+      if (selectedUpkeeps.some(upkeep => upkeep!.maintainStatus === '3')) return refuse(400, '已保养的单据不能删除')
+      for (const upkeep of selectedUpkeeps) upkeeps.splice(upkeeps.indexOf(upkeep!), 1)
       return done('删除成功')
     },
   }

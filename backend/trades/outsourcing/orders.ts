@@ -2,7 +2,7 @@ import type { IssueLine, ReceiptLine } from '@/pages/_arvelin/kzrcsto/records'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 
-/** A product that a vendor gets for one process. */
+/** An order to a vendor for one process on a product. */
 export interface Order {
   workOrderId: string
   outsourceWorkNo: string
@@ -39,7 +39,7 @@ export const statusNames: Record<string, string> = {
   999: '部分发料',
 }
 
-/** With the share of a material that each loses. */
+/** Outsourced processes, with the share of material that is lost in each. */
 export const processes = [
   { processCode: 'P10', processName: '表面喷涂', lossRate: 0.05 },
   { processCode: 'P20', processName: '热处理', lossRate: 0.02 },
@@ -54,7 +54,7 @@ export const vendors = [
   { value: 'V-004', label: '东海金属制品（苏州）有限责任公司' },
 ]
 
-/** What the products are made of; the others are sent out as they are. */
+/** Materials of the products. Other products are sent out as they are. */
 export const boms: Record<string, string[]> = { 'M-3001': ['M-1001', 'M-2004'], 'M-3002': ['M-1002', 'M-2001'] }
 
 type Seed = [receiptStatus: string, product: string, process: number, quantity: number, more?: Partial<Order>]

@@ -6,7 +6,7 @@ import { materialOf } from '../../warehouse/materials'
 
 const statusNames: Record<string, string> = { 1: '新建', 2: '已提交', 3: '已作废' }
 
-/** What was delivered on the orders of suppliers and is not good enough: the service begins a document for each delivery. */
+/** Deliveries with rejected goods. The service creates a document for each delivery. */
 const seeds: { order: string; supplier: string; materials: string[]; preparer?: string; status?: string }[] = [
   {
     order: 'WJ26120902',
@@ -18,11 +18,11 @@ const seeds: { order: string; supplier: string; materials: string[]; preparer?: 
   { order: 'WJ26120887', supplier: '江南热处理厂', materials: ['M-2002'], preparer: 'user-vantrel', status: '2' },
 ]
 
-/** What vantrel sends back of what its suppliers have delivered. */
+/** Rejections of delivered goods, in vantrel. */
 export const rejections: Trade = ({ links, newId }) => {
   links.push({ module: 'sto', name: '委外加工', links: [['委外拒收', 'work-procedure/outsource-reject/index', 'vantrel']] })
 
-  const inState = (rejectionStatus: string) => ({ rejectionStatus, rejectionStatusStr: statusNames[rejectionStatus] })
+  const statusFields = (rejectionStatus: string) => ({ rejectionStatus, rejectionStatusStr: statusNames[rejectionStatus] })
   const documents = seeds.map(({ order, supplier, materials, preparer, status = '1' }, index): RejectionDocument => {
     const lines = materials.map((code): RejectionLine & { outsourceMaterialCode: string } => ({
       id: newId('rejectionDetail'),
@@ -39,18 +39,18 @@ export const rejections: Trade = ({ links, newId }) => {
       preparedByUserId: preparer,
       preparedByUserName: null,
       remark: '',
-      ...inState(status),
+      ...statusFields(status),
     }
     return { outsourceRejection: head, rejectionDetailList: lines }
   })
   const find = (id: unknown) => documents.find(({ outsourceRejection }) => outsourceRejection.id === id)
 
-  /** Only a new one can still change. */
-  function change(id: unknown, how: (known: RejectionDocument) => unknown) {
-    const known = find(id)
-    if (!known) return refuse(400, '拒收单不存在')
-    const { rejectionStatus, rejectionStatusStr } = known.outsourceRejection
-    return rejectionStatus === '1' ? void how(known) : refuse(400, `拒收单${rejectionStatusStr}`)
+  /** Changes a document. Refuses if it is no longer new. */
+  function change(id: unknown, apply: (entry: RejectionDocument) => unknown) {
+    const document = find(id)
+    if (!document) return refuse(400, '拒收单不存在')
+    const { rejectionStatus, rejectionStatusStr } = document.outsourceRejection
+    return rejectionStatus === '1' ? void apply(document) : refuse(400, `拒收单${rejectionStatusStr}`)
   }
 
   const replies: ReturnType<Trade> = {
@@ -61,11 +61,14 @@ export const rejections: Trade = ({ links, newId }) => {
       ),
     queryRejectionDetail: ({ id }: { id: string }) => find(id),
     saveOrSubmit: ({ outsourceRejection: head, rejectionDetailList: lines, submit }: RejectionDocument & { submit: boolean }) =>
-      change(head.id, known => {
-        Object.assign(known, { outsourceRejection: { ...head, ...inState(submit ? '2' : '1') }, rejectionDetailList: lines })
+      change(head.id, document => {
+        Object.assign(document, {
+          outsourceRejection: { ...head, ...statusFields(submit ? '2' : '1') },
+          rejectionDetailList: lines,
+        })
       }),
     updateRejectionForCancel: ({ id }: { id: string }) =>
-      change(id, ({ outsourceRejection }) => Object.assign(outsourceRejection, inState('3'))),
+      change(id, ({ outsourceRejection }) => Object.assign(outsourceRejection, statusFields('3'))),
     deleteByIds: (ids: string[]) => {
       if (ids.some(id => find(id)?.outsourceRejection.rejectionStatus === '2')) return refuse(400, '已提交的拒收单不能删除')
       documents.splice(0, Infinity, ...documents.filter(({ outsourceRejection }) => !ids.includes(String(outsourceRejection.id))))

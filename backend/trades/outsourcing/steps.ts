@@ -9,39 +9,44 @@ import { firstOrders, firstTasks } from './tasks'
 
 const nameCode = ({ value, label }: { value: string; label: string }) => ({ value, label, labelJoin: `${value}-${label}` })
 
-/** Steps of work that vantrel sends out, and the orders for them. */
+/** Work steps that vantrel outsources, and the orders for them. */
 export const outsourcedSteps: Trade = ({ links, newId, newNumber }) => {
   links.push({ module: 'sto', name: '委外加工', links: [['委外任务', 'work-procedure/task/index', 'vantrel']] })
   const tasks = firstTasks({ newId })
   const orders = firstOrders(tasks, { newId })
   const find = (id?: unknown) => orders.find(order => order.id === id)
 
-  const isSent = ({ receiptStatus }: OutsourcingOrder) => receiptStatus !== '1'
-  const sentOf = (taskId: unknown) =>
+  const isSubmitted = ({ receiptStatus }: OutsourcingOrder) => receiptStatus !== '1'
+  const outsourcedQuantity = (taskId: unknown) =>
     orders
-      .filter(isSent)
+      .filter(isSubmitted)
       .flatMap(({ productDetailList }) => productDetailList)
       .filter(({ workTaskId }) => workTaskId === taskId)
       .reduce((sum, { outsourceNum }) => sum + Number(outsourceNum), 0)
-  const openOf = ({ id, canOutsourceNum }: OutsourcingTask) => Number(canOutsourceNum) - sentOf(id)
+  const openOf = ({ id, canOutsourceNum }: OutsourcingTask) => Number(canOutsourceNum) - outsourcedQuantity(id)
   const taskOf = ({ workTaskId }: OrderLine) => tasks.find(({ id }) => id === workTaskId)
 
-  function keep(sent: OutsourcingOrder, receiptStatus: '1' | '3') {
-    const known = find(sent.id)
-    if (sent.id ? !known : orders.some(({ outsourceWorkNo }) => outsourceWorkNo === sent.outsourceWorkNo))
-      return refuse(400, sent.id ? '加工单不存在' : '加工单号已存在')
-    if (known && isSent(known)) return refuse(400, '已提交的加工单不能修改')
-    const { outsourceWorkNo, outsourceSupplierNo, productDetailList: lines } = sent
+  function saveOrder(body: OutsourcingOrder, receiptStatus: '1' | '3') {
+    const storedOrder = find(body.id)
+    if (body.id ? !storedOrder : orders.some(({ outsourceWorkNo }) => outsourceWorkNo === body.outsourceWorkNo))
+      return refuse(400, body.id ? '加工单不存在' : '加工单号已存在')
+    if (storedOrder && isSubmitted(storedOrder)) return refuse(400, '已提交的加工单不能修改')
+    const { outsourceWorkNo, outsourceSupplierNo, productDetailList: lines } = body
     if (!outsourceWorkNo || !outsourceSupplierNo || !lines?.length || !lines.every(taskOf)) return refuse(400, '加工单不完整')
-    const isTooMuch = (line: OrderLine) => Number(line.outsourceNum) > openOf(taskOf(line)!)
-    if (receiptStatus === '3' && lines.some(isTooMuch)) return refuse(400, '任务的可委外数量不足')
-    const kept = { ...sent, id: sent.id ?? newId('outsourceOrder'), receiptStatus, receiptStatusStr: statusNames[receiptStatus] }
-    if (known) Object.assign(known, kept)
-    else orders.unshift(kept)
+    const exceedsTask = (line: OrderLine) => Number(line.outsourceNum) > openOf(taskOf(line)!)
+    if (receiptStatus === '3' && lines.some(exceedsTask)) return refuse(400, '任务的可委外数量不足')
+    const savedFields = {
+      ...body,
+      id: body.id ?? newId('outsourceOrder'),
+      receiptStatus,
+      receiptStatusStr: statusNames[receiptStatus],
+    }
+    if (storedOrder) Object.assign(storedOrder, savedFields)
+    else orders.unshift(savedFields)
   }
 
-  const has = (texts: unknown[], keyword = '') => texts.some(text => String(text ?? '').includes(keyword))
-  const isFrom = (code: unknown, supplierCode?: string) => !supplierCode || code === supplierCode
+  const containsKeyword = (texts: unknown[], keyword = '') => texts.some(text => String(text ?? '').includes(keyword))
+  const isFromSupplier = (code: unknown, supplierCode?: string) => !supplierCode || code === supplierCode
 
   return {
     'isto/web/workTask/getPageInfo': ({ keyword, supplierCode, ...page }: ListAsked) =>
@@ -51,26 +56,28 @@ export const outsourcedSteps: Trade = ({ links, newId, newNumber }) => {
           .filter(
             ({ canOutsourceNum, operationNo, operationName, productCode, productName, outsourceSupplierCode }) =>
               canOutsourceNum > 0 &&
-              has([operationNo, operationName, productCode, productName], keyword) &&
-              isFrom(outsourceSupplierCode, supplierCode),
+              containsKeyword([operationNo, operationName, productCode, productName], keyword) &&
+              isFromSupplier(outsourceSupplierCode, supplierCode),
           ),
         page,
       ),
 
     'isto/web/outsourceWork/getPageInfo': ({ keyword, supplierCode, ...page }: ListAsked) =>
       pageOf(
-        orders.filter(order => has([order.outsourceWorkNo], keyword) && isFrom(order.outsourceSupplierNo, supplierCode)),
+        orders.filter(
+          order => containsKeyword([order.outsourceWorkNo], keyword) && isFromSupplier(order.outsourceSupplierNo, supplierCode),
+        ),
         page,
       ),
     'isto/web/outsourceWork/queryInfo': ({ id }: { id: string }) => {
       const order = find(id)
-      if (!order || isSent(order)) return order
-      // Others may have sent out the same meanwhile.
+      if (!order || isSubmitted(order)) return order
+      // Other orders may have reduced the open quantity in the meantime.
       const lines = order.productDetailList.map(line => ({ ...line, canOutsourceNum: openOf(taskOf(line)!) }))
       return { ...order, productDetailList: lines }
     },
-    'isto/web/outsourceWork/saveOrUpdate': (sent: OutsourcingOrder) => keep(sent, '1'),
-    'isto/web/outsourceWork/submit': (sent: OutsourcingOrder) => keep(sent, '3'),
+    'isto/web/outsourceWork/saveOrUpdate': (body: OutsourcingOrder) => saveOrder(body, '1'),
+    'isto/web/outsourceWork/submit': (body: OutsourcingOrder) => saveOrder(body, '3'),
 
     'ipem/web/external/querySerialApi': ({ serialCode }: { serialCode: string }) =>
       serialCode === 'STOWNO' ? [newNumber('WJ')] : [],

@@ -16,7 +16,7 @@ const seeds: Seed[] = [
   [3, 'M-3001', 6, 45, 2],
 ]
 
-/** What suppliers may do, with all that was planned of it. */
+/** Tasks that can be outsourced, with their planned quantity. */
 export const firstTasks = ({ newId }: Pick<Ids, 'newId'>) =>
   seeds.map(([process, productCode, canOutsourceNum, outsourceUnitPrice, vendor]): OutsourcingTask => {
     const { processCode: operationNo, processName: operationName } = processes[process]
@@ -36,15 +36,15 @@ export const firstTasks = ({ newId }: Pick<Ids, 'newId'>) =>
     }
   })
 
-type SentSeed = [task: number, quantity: number, receiptStatus: string]
-/** What suppliers have already got to do, and what they have done of it. */
-const sent: SentSeed[] = [
+type OrderSeed = [task: number, quantity: number, receiptStatus: string]
+/** Orders that suppliers already have, partly finished. */
+const orderSeeds: OrderSeed[] = [
   [4, 2000, '6'],
   [5, 100, '8'],
 ]
 
 export const firstOrders = (tasks: OutsourcingTask[], { newId }: Pick<Ids, 'newId'>) =>
-  sent.map(([at, quantity, receiptStatus], index): OutsourcingOrder => {
+  orderSeeds.map(([at, quantity, receiptStatus], index): OutsourcingOrder => {
     const { id: workTaskId, ...task } = tasks[at]
     const line = {
       ...task,

@@ -1,10 +1,10 @@
 import { refuse } from '../../answers'
 import type { Factory, Handler, UserCall } from '../../factory'
-import type { Arrival, SentLine } from '../../purchasing/arrivals'
+import type { Arrival, LineBody } from '../../purchasing/arrivals'
 import { arrivalStatuses } from '../../purchasing/arrivals'
 import { round } from '../../warehouse/quantities'
 import { vendors } from '../../warehouse/suppliers'
-import { countsInOrderUnits, ownVendor, pageOfRows, within, type Page } from './asked'
+import { usesOrderUnits, ownVendor, pageOfRows, isWithin, type Page } from './asked'
 import { createViews } from './views'
 
 export interface ArrivalQuery extends Page {
@@ -15,7 +15,7 @@ export interface ArrivalQuery extends Page {
   arrivalDateRangeList?: [string, string]
 }
 
-export interface SentArrival {
+export interface ArrivalBody {
   id?: string | null
   arrivalNo?: string
   status: string
@@ -23,10 +23,10 @@ export interface SentArrival {
   segment3?: string
   vendorCode?: string
   shipDate?: string
-  purchaseArrivalDetailInfoVOS?: SentLine[]
+  purchaseArrivalDetailInfoVOS?: LineBody[]
 }
 
-export const headOf = ({ segment3 = 'NORMAL', shipDate, vendorCode, arrivalNo, ...head }: SentArrival) => ({
+export const headOf = ({ segment3 = 'NORMAL', shipDate, vendorCode, arrivalNo, ...head }: ArrivalBody) => ({
   purchaseType: segment3,
   ...(shipDate && { shipDate }),
   ...(arrivalNo && { arrivalNo }),
@@ -34,34 +34,34 @@ export const headOf = ({ segment3 = 'NORMAL', shipDate, vendorCode, arrivalNo, .
   head,
 })
 
-/** What the buyer's arrivals and the supplier's deliveries, which are the same records, answer alike. */
+/** Handlers shared by the arrivals of the buyer and the deliveries of the supplier, which are the same records. */
 export function arrivalChanges({ purchases }: Factory) {
-  const { find, byNumber, update, takeLines } = purchases.arrivals
+  const { find, byNumber, update, addOrderLines } = purchases.arrivals
   const views = createViews(purchases)
 
-  const save: Handler = ({ purchaseArrivalDetailInfoVOS: lines = [], status, ...head }: SentArrival, { user }) => {
+  const save: Handler = ({ purchaseArrivalDetailInfoVOS: lines = [], status, ...head }: ArrivalBody, { user }) => {
     const { shipDate, purchaseType, segment3 = purchaseType } = head
     const arrival = head.id ? find(head.id) : byNumber(head.arrivalNo ?? '')
-    const answer = update(arrival, lines, status, countsInOrderUnits(user), head)
+    const answer = update(arrival, lines, status, usesOrderUnits(user), head)
     if (arrival && 'id' in answer) Object.assign(arrival, shipDate && { shipDate }, segment3 && { purchaseType: segment3 })
     return answer
   }
 
-  /** Of an arrival that still is there. */
+  /** Handler for an existing arrival. */
   const change =
-    <Sent>(act: (arrival: Arrival, sent: Sent, call: UserCall) => unknown): Handler =>
-    (sent: Sent & { id?: string; arrivalNo?: string }, call) => {
-      const arrival = sent.id ? find(sent.id) : byNumber(sent.arrivalNo ?? '')
-      return arrival ? act(arrival, sent, call) : refuse(404, '到货单不存在')
+    <Body>(act: (arrival: Arrival, body: Body, call: UserCall) => unknown): Handler =>
+    (body: Body & { id?: string; arrivalNo?: string }, call) => {
+      const arrival = body.id ? find(body.id) : byNumber(body.arrivalNo ?? '')
+      return arrival ? act(arrival, body, call) : refuse(404, '到货单不存在')
     }
 
   return {
     save,
     change,
-    /** Lines of orders, each with the quantity that is said to arrive. */
-    addLines: change((arrival, { purchaseArrivalDetailInfoVOS: lines = [] }: SentArrival, { user }) =>
-      takeLines(arrival, lines, ({ arrivalQuantity = 0 }, { unit }) =>
-        round(Number(arrivalQuantity) * (countsInOrderUnits(user) ? unit.coefficient : 1)),
+    /** Adds order lines with the quantities that are announced. */
+    addLines: change((arrival, { purchaseArrivalDetailInfoVOS: lines = [] }: ArrivalBody, { user }) =>
+      addOrderLines(arrival, lines, ({ arrivalQuantity = 0 }, { unit }) =>
+        round(Number(arrivalQuantity) * (usesOrderUnits(user) ? unit.coefficient : 1)),
       ),
     ),
     countByStatus: (rows: Arrival[]) =>
@@ -70,18 +70,18 @@ export function arrivalChanges({ purchases }: Factory) {
         label,
         count: rows.filter(({ status }) => status === prop).length,
       })),
-    listed(rows: Arrival[], { searchKey = '', ...query }: ArrivalQuery) {
-      const found = rows.filter(
+    pageOfArrivals(rows: Arrival[], { searchKey = '', ...query }: ArrivalQuery) {
+      const matchingArrivals = rows.filter(
         ({ status, purchaseType, shipDate, arrivalNo, vendorCode }) =>
           (!query.status || status === query.status) &&
           (!query.segment3 || purchaseType === query.segment3) &&
           (!query.arrivalNo || arrivalNo === query.arrivalNo) &&
-          within(shipDate, query.arrivalDateRangeList) &&
+          isWithin(shipDate, query.arrivalDateRangeList) &&
           [arrivalNo, vendors.find(vendor => vendor.vendorCode === vendorCode)?.vendorName ?? ''].some(text =>
             text.includes(searchKey),
           ),
       )
-      return pageOfRows(found.map(views.arrivalHead), query)
+      return pageOfRows(matchingArrivals.map(views.arrivalHead), query)
     },
   }
 }

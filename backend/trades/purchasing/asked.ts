@@ -9,21 +9,21 @@ export interface Page {
   pageSize: number
 }
 
-/** Some lists count their pages by another name. */
+/** One page of a list. Some lists name the page number `currentPage`. */
 export const pageOfRows = <Row>(rows: Row[], { pageNo, currentPage = pageNo, pageSize }: Page) =>
   pageOf(rows, { pageNo: currentPage, pageSize })
 
-export const within = (day: string, range?: [string, string] | null) => !range?.length || (day >= range[0] && day <= range[1])
+export const isWithin = (day: string, range?: [string, string] | null) => !range?.length || (day >= range[0] && day <= range[1])
 
-/** The unit of an order counts in these editions. */
-export const countsInOrderUnits = (user: Person) => ['vantrel', 'lumbrisk'].includes(accountOf(user).account)
+/** Whether the edition counts arrivals in the unit of the order, not in the main unit. */
+export const usesOrderUnits = (user: Person) => ['vantrel', 'lumbrisk'].includes(accountOf(user).account)
 
-/** Other services only know the main unit of what was ordered. */
-export const namesPurchaseUnit = (user: Person) => ['kzr', 'vantrel/kzri', 'lumbrisk/kzri'].includes(accountOf(user).folder)
+/** Whether the service returns the purchase unit of an order line. Others only return the main unit. */
+export const hasPurchaseUnit = (user: Person) => ['kzr', 'vantrel/kzri', 'lumbrisk/kzri'].includes(accountOf(user).folder)
 
-/** Other services only say by a code that a line was confirmed, or that its goods were judged. */
-export const namesConfirmation = (user: Person) => ['kzr', 'lumbrisk/kzri'].includes(accountOf(user).folder)
-export const namesOutcome = (user: Person) => ['kzr', '_arvelin/kzrc'].includes(accountOf(user).folder)
+/** Whether the service returns names for confirmations and inspection results. Others only return codes. */
+export const hasConfirmationName = (user: Person) => ['kzr', 'lumbrisk/kzri'].includes(accountOf(user).folder)
+export const hasOutcomeName = (user: Person) => ['kzr', '_arvelin/kzrc'].includes(accountOf(user).folder)
 
-/** Whoever works for a supplier works for this one. */
+/** Supplier of all users who open the supplier pages. */
 export const [ownVendor] = vendors

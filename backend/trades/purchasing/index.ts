@@ -7,5 +7,5 @@ import { lookups } from './lookups'
 import { orderForm } from './orderForm'
 import { orders } from './orders'
 
-/** Buying: orders, what arrives of them, and what the suppliers announce. */
+/** Purchasing: orders, arrivals, and the deliveries that suppliers announce. */
 export const purchasing: Trade[] = [links, orders, orderForm, arrivals, inspections, deliveries, lookups]

@@ -5,9 +5,9 @@ import { categoryName, materialOf, materials } from '../../warehouse/materials'
 import { vendors } from '../../warehouse/suppliers'
 import { pageOfRows, type Page } from './asked'
 import { soldItem } from './orderForm'
-import { boughtItem, isKeptByBatches, itemFields, storages } from './views'
+import { boughtItem, hasBatches, itemFields, storages } from './views'
 
-/** What the forms are filled in with. */
+/** Choices and default values for the forms. */
 export const lookups: Trade = factory => ({
   purchasePower: () => ({ overCharge: 'Y', autoBatchNo: 1 }),
   'basic/getStorageCategoryList': () => storages,
@@ -61,7 +61,7 @@ export const lookups: Trade = factory => ({
   'common/getSerialApi': ({ num, serialCode }: { num: number; serialCode: string }) =>
     Array.from({ length: num }, () => factory.newNumber(serialCode === 'SG01' ? 'SG' : 'P')),
   'propertyItem/queryList': ({ itemCode }: { itemCode: string }) =>
-    isKeptByBatches(itemCode)
+    hasBatches(itemCode)
       ? [
           { projectCode: 'FURNACE', projectName: '炉号', projectType: 1, emptyMark: '0', enumMark: 0 },
           { projectCode: 'WEIGHT', projectName: '单重', projectType: 2, emptyMark: '1', enumMark: 0 },

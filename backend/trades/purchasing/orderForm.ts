@@ -7,10 +7,10 @@ import { round, sumOf } from '../../warehouse/quantities'
 import type { Stock } from '../../warehouse/stock'
 import { vendorOf } from '../../warehouse/suppliers'
 import { ledFlow } from '../flowable'
-import { namesPurchaseUnit } from './asked'
+import { hasPurchaseUnit } from './asked'
 import { boughtItem, createViews, itemFields } from './views'
 
-interface SentLine {
+interface LineBody {
   id?: string
   itemCode: string
   orderQuantity: number
@@ -22,45 +22,45 @@ interface SentLine {
   planArrivalDate: string
   remark: string
 }
-interface SentOrder {
+interface OrderBody {
   id?: string
   orderType: string
   segment3: string
   vendorCode: string
   orderDate: string
-  purchaseOrderDetailInfoVOS: SentLine[]
-  /** With it, the order goes through a flow. */
+  purchaseOrderDetailInfoVOS: LineBody[]
+  /** Approval flow of the order. Undefined if the order needs no approval. */
   processId?: string
   ccUserList?: string[]
 }
 
-/** Those who buy, and for which materials. */
+/** Purchasing groups with the accounts of their members. */
 const groups = [
   { groupCode: 'CGZ-01', groupName: '原材料采购组', members: ['lumbrisk', 'dengwei'] },
   { groupCode: 'CGZ-02', groupName: '零部件及外购成品采购组', members: ['dengwei', 'xujing'] },
 ]
 
-/** What was paid for a material by now. */
+/** Highest, lowest and latest purchase price of a material. */
 const paidPrices = (newest = 0) => ({
   purchasePriceHigh: round(newest * 1.2),
   purchasePriceLow: round(newest * 0.9),
   purchasePriceNew: newest,
 })
 
-function inStock({ records, available }: Stock, materialNo: string) {
-  const lying = records.filter(record => record.materialNo === materialNo)
-  return { stockQuantity: sumOf(lying, ({ quantity }) => quantity), availableQuantity: sumOf(lying, available) }
+function stockFields({ records, available }: Stock, materialNo: string) {
+  const materialStock = records.filter(record => record.materialNo === materialNo)
+  return { stockQuantity: sumOf(materialStock, ({ quantity }) => quantity), availableQuantity: sumOf(materialStock, available) }
 }
 
-/** A material as a vendor sells it. */
+/** A material with its stock and the prices of a vendor. */
 export const soldItem = (materialNo: string, vendorCode: string, stock: Stock) => ({
   ...boughtItem(materialNo),
   ...itemFields(materialNo),
   ...paidPrices(prices[vendorCode]?.[materialNo]),
-  ...inStock(stock, materialNo),
+  ...stockFields(stock, materialNo),
 })
 
-/** A whole order, as all editions read it; in lumbrisk also writing one, and sending it for approval. */
+/** Details of an order. In lumbrisk, users also write orders and send them for approval. */
 export const orderForm: Trade = factory => {
   const { stock } = factory
   const { orders } = factory.purchases
@@ -76,35 +76,35 @@ export const orderForm: Trade = factory => {
     return { list: list.map(({ id, realName }) => ({ userCode: id, userName: realName })) }
   }
 
-  const writtenLine = (line: OrderLine, user: Person) => {
+  const lineDetails = (line: OrderLine, user: Person) => {
     const { unit, quantity, price } = line
     const { fixedUnit, coefficient, auxiliaryUnitMeasure } = materialOf(line.materialNo)!
-    const bought = namesPurchaseUnit(user) && {
+    const purchaseUnit = hasPurchaseUnit(user) && {
       convertOrderUnitCode: unit.code,
       convertOrderUnitName: unit.name,
       convertCoefficient: unit.coefficient,
       convertOrderQuantity: round(quantity / unit.coefficient),
     }
-    const asked = round(price * (bought ? unit.coefficient : 1))
+    const unitPrice = round(price * (purchaseUnit ? unit.coefficient : 1))
     return {
       ...itemFields(line.materialNo),
       auxiliaryFixedUnit: fixedUnit,
       auxiliaryOrderQuantity: Number((quantity * coefficient).toFixed(auxiliaryUnitMeasure)),
-      ...bought,
+      ...purchaseUnit,
       orderQuantity: quantity,
-      purchasePrice: asked,
+      purchasePrice: unitPrice,
       discountRate: 100,
-      discountPrice: asked,
+      discountPrice: unitPrice,
       purchaseAmount: round(price * quantity),
       taxRate: vendorOf(line.order.vendorCode)!.vat,
       planArrivalDate: line.planArrivalDate,
       remark: line.remark,
-      ...line.entered,
-      ...inStock(stock, line.materialNo),
+      ...line.enteredFields,
+      ...stockFields(stock, line.materialNo),
       id: line.id,
     }
   }
-  const writtenOrder = (order: Order, user: Person) => {
+  const orderDetails = (order: Order, user: Person) => {
     const { contactUser, contact, vat: taxRate } = vendorOf(order.vendorCode)!
     return {
       contactUser,
@@ -113,10 +113,10 @@ export const orderForm: Trade = factory => {
       remark: '',
       planArrivalDate: order.lines[0]?.planArrivalDate,
       purchugGroupCode: groups[0].groupCode,
-      // He has left the group since.
+      // This person is no longer in the group.
       purchaser: factory.people[0].id,
       ...views.order(order),
-      purchaseOrderDetailInfoVOS: order.lines.map(line => writtenLine(line, user)),
+      purchaseOrderDetailInfoVOS: order.lines.map(line => lineDetails(line, user)),
     }
   }
 
@@ -126,25 +126,29 @@ export const orderForm: Trade = factory => {
     factory.flows.push(ledFlow(factory, { appId: 'kzrYmc', businessKey, launchedBy: account, approver: account, copies, ended }))
   }
 
-  const save: Handler = (sent: SentOrder, { user }) => {
-    const { id, orderType, segment3, vendorCode, orderDate, purchaseOrderDetailInfoVOS: lines, processId, ...head } = sent
-    const known = orders.find(order => order.id === id)
-    if (id && !known) return refuse(404, '采购订单不存在')
-    if (known && known.status !== 'newing') return refuse(400, '采购订单已提交，不能修改')
+  const save: Handler = (body: OrderBody, { user }) => {
+    const { id, orderType, segment3, vendorCode, orderDate, purchaseOrderDetailInfoVOS: lines, processId, ...head } = body
+    const storedOrder = orders.find(order => order.id === id)
+    if (id && !storedOrder) return refuse(404, '采购订单不存在')
+    if (storedOrder && storedOrder.status !== 'newing') return refuse(400, '采购订单已提交，不能修改')
     if (!vendorOf(vendorCode)) return refuse(400, '供应商不存在')
     if (!lines?.length || lines.some(({ orderQuantity }) => !(orderQuantity > 0))) return refuse(400, '采购订单明细有误')
     if (orderType !== 'newing' && !processId) return refuse(400, '采购订单需要审批')
-    const order = known ?? { id: factory.newId('purchaseOrder'), orderNo: factory.newNumber('CD'), lines: [] as OrderLine[] }
-    const written: Order = Object.assign(order, {
+    const order = storedOrder ?? {
+      id: factory.newId('purchaseOrder'),
+      orderNo: factory.newNumber('CD'),
+      lines: [] as OrderLine[],
+    }
+    const savedOrder: Order = Object.assign(order, {
       status: orderType,
       segment3,
       vendorCode,
       orderDate,
       head: { ...head, statusStr: undefined },
     })
-    written.lines = lines.map((line, at) => {
+    savedOrder.lines = lines.map((line, at) => {
       const coefficient = Number(line.convertCoefficient)
-      return lineOf(written, at, {
+      return lineOf(savedOrder, at, {
         id: line.id ?? factory.newId('detail'),
         materialNo: line.itemCode,
         quantity: line.orderQuantity,
@@ -153,11 +157,11 @@ export const orderForm: Trade = factory => {
         confirm: 'N',
         planArrivalDate: line.planArrivalDate,
         remark: line.remark,
-        entered: line,
+        enteredFields: line,
       })
     })
-    if (!known) orders.unshift(written)
-    if (processId) approve(written, user, sent.ccUserList ?? [])
+    if (!storedOrder) orders.unshift(savedOrder)
+    if (processId) approve(savedOrder, user, body.ccUserList ?? [])
     return done(orderType === 'newing' ? '保存成功' : '提交成功')
   }
 
@@ -165,7 +169,7 @@ export const orderForm: Trade = factory => {
     'purchaseOrder/queryRequiredApproval': () => true,
     'purchaseOrder/info/{orderNo}': ({ orderNo }: { orderNo: string }, { user }) => {
       const order = orders.find(entry => entry.orderNo === orderNo)
-      return order && writtenOrder(order, user)
+      return order && orderDetails(order, user)
     },
     'purchaseOrder/insertPurchaseOrder': save,
     'purchaseOrder/updatePurchaseOrder': save,

@@ -5,7 +5,7 @@ import type { Person } from '../../people'
 import type { OrderLine } from '../../purchasing/orders'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
-import { countsInOrderUnits, namesConfirmation, ownVendor, pageOfRows, within, type Page } from './asked'
+import { usesOrderUnits, hasConfirmationName, ownVendor, pageOfRows, isWithin, type Page } from './asked'
 import { createViews } from './views'
 
 interface LineQuery extends Page {
@@ -21,12 +21,12 @@ interface LineQuery extends Page {
   planArrivalDateRangeList?: [string, string]
 }
 
-/** What was ordered, as the buyers see it and as the suppliers do. */
+/** Purchase orders, for buyers and suppliers. */
 export const orders: Trade = factory => {
   const { orders: all, arrivals } = factory.purchases
   const views = createViews(factory.purchases)
 
-  function linesFor({ searchKey = '', ...query }: LineQuery, lines: OrderLine[]) {
+  function filterLines({ searchKey = '', ...query }: LineQuery, lines: OrderLine[]) {
     const type = query.purchaseType || query.segment3
     return lines.filter(
       line =>
@@ -36,63 +36,64 @@ export const orders: Trade = factory => {
         (!query.orderNo || line.order.orderNo === query.orderNo) &&
         (!query.vendorCode || line.order.vendorCode === query.vendorCode) &&
         (!query.vendorCodeList?.length || query.vendorCodeList.includes(line.order.vendorCode)) &&
-        within(line.order.orderDate, query.orderDateRangeList) &&
-        within(line.planArrivalDate, query.planArrivalDateRangeList) &&
+        isWithin(line.order.orderDate, query.orderDateRangeList) &&
+        isWithin(line.planArrivalDate, query.planArrivalDateRangeList) &&
         [line.order.orderNo, line.materialNo, materialOf(line.materialNo)!.modelName].some(text => text.includes(searchKey)),
     )
   }
-  const shownLines = (lines: OrderLine[], user: Person) =>
+  const lineViews = (lines: OrderLine[], user: Person) =>
     lines.map(line => ({
-      ...views.orderLine(line, countsInOrderUnits(user)),
-      ...(!namesConfirmation(user) && { confirmName: undefined }),
+      ...views.orderLine(line, usesOrderUnits(user)),
+      ...(!hasConfirmationName(user) && { confirmName: undefined }),
     }))
-  const placed = () => views.lines().filter(({ order }) => !['newing', 'checking'].includes(order.status))
+  const placedLines = () => views.lines().filter(({ order }) => !['newing', 'checking'].includes(order.status))
 
   return {
     'purchaseOrder/getDetailListByArrival': (query: LineQuery, { user }) => {
-      const open = placed().filter(line => line.order.status === 'purchaseing' && arrivals.openOf(line) > 0)
-      // In most editions, it only says how much was ordered, and how much of it has come.
-      const unsaid = !countsInOrderUnits(user) && { syQty: undefined }
-      const offered = shownLines(linesFor(query, open), user).map(line => ({ ...line, ...unsaid }))
-      return pageOfRows(offered, query)
+      const openLines = placedLines().filter(line => line.order.status === 'purchaseing' && arrivals.openOf(line) > 0)
+      // Most editions only return the ordered and the arrived quantity, not the open one.
+      const missingFields = !usesOrderUnits(user) && { syQty: undefined }
+      const rows = lineViews(filterLines(query, openLines), user).map(line => ({ ...line, ...missingFields }))
+      return pageOfRows(rows, query)
     },
 
     'basic/getNewDate': () => timeText(),
     'purchaseOrderDetail/purchugGetList': (query: LineQuery, { user }) => {
-      const { list, total } = pageOfRows(shownLines(linesFor(query, views.lines()), user), query)
+      const { list, total } = pageOfRows(lineViews(filterLines(query, views.lines()), user), query)
       return { list, total: accountOf(user).account === 'arvelin' ? total : { total } }
     },
-    // It does not look at the purchase type.
+    // The service ignores the purchase type.
     'purchaseOrderDetail/vendorQueryOrder': (query: LineQuery, { user }) => {
-      const own = placed().filter(({ order }) => order.vendorCode === ownVendor.vendorCode)
-      return pageOfRows(shownLines(linesFor({ ...query, segment3: undefined }, own), user), query)
+      const ownLines = placedLines().filter(({ order }) => order.vendorCode === ownVendor.vendorCode)
+      return pageOfRows(lineViews(filterLines({ ...query, segment3: undefined }, ownLines), user), query)
     },
-    'purchaseOrderDetail/batchConfirm': (sent: { detailId: string; orderNo: string }[]) => {
-      const found = sent.map(({ detailId }) => views.lines().find(({ id }) => id === detailId))
-      if (!found.length || found.some(line => line?.order.status !== 'purchaseing' || line.confirm !== 'N'))
+    'purchaseOrderDetail/batchConfirm': (keys: { detailId: string; orderNo: string }[]) => {
+      const selectedLines = keys.map(({ detailId }) => views.lines().find(({ id }) => id === detailId))
+      if (!selectedLines.length || selectedLines.some(line => line?.order.status !== 'purchaseing' || line.confirm !== 'N'))
         return refuse(400, '订单行状态已变化，请刷新')
-      for (const line of found) line!.confirm = 'Y'
-      return done(`已确认${found.length}条订单`)
+      for (const line of selectedLines) line!.confirm = 'Y'
+      return done(`已确认${selectedLines.length}条订单`)
     },
 
     'purchaseOrder/getList': (query: LineQuery) => {
       const { status, segment3, orderDateRangeList, searchKey = '' } = query
-      const found = all.filter(
+      const matchingOrders = all.filter(
         order =>
           (!status || order.status === status) &&
           (!segment3 || order.segment3 === segment3) &&
-          within(order.orderDate, orderDateRangeList) &&
+          isWithin(order.orderDate, orderDateRangeList) &&
           order.orderNo.includes(searchKey),
       )
-      return pageOfRows(found.map(views.order), query)
+      return pageOfRows(matchingOrders.map(views.order), query)
     },
-    // The receipts of a delivery name an order of their own.
+    // Goods receipts refer to orders that do not exist here. They get the first order.
     'purchaseOrder/{id}': ({ id }: { id: string }) => views.order(all.find(order => order.id === id) ?? all[0]),
-    'purchaseOrder/batchAgreeToPurchase': (sent: { id: string }[]) => {
-      const found = sent.map(({ id }) => all.find(order => order.id === id))
-      if (!found.length || found.some(order => order?.status !== 'checking')) return refuse(400, '订单状态已变化，请刷新')
-      for (const order of found) order!.status = 'purchaseing'
-      return done(`已同意${found.length}张采购订单`)
+    'purchaseOrder/batchAgreeToPurchase': (keys: { id: string }[]) => {
+      const selectedOrders = keys.map(({ id }) => all.find(order => order.id === id))
+      if (!selectedOrders.length || selectedOrders.some(order => order?.status !== 'checking'))
+        return refuse(400, '订单状态已变化，请刷新')
+      for (const order of selectedOrders) order!.status = 'purchaseing'
+      return done(`已同意${selectedOrders.length}张采购订单`)
     },
     'purchasePower/havePermission/{userId}': () => ({ purchaseOrderApprove: true }),
   }

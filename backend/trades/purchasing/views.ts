@@ -13,7 +13,7 @@ const storageName = (code: string) => storages.find(({ storageCode }) => storage
 const typeName = (code: string) => (purchaseTypes as Record<string, string>)[code] ?? ''
 const outcomes: Record<string, string> = { 1: '合格', 2: '不合格' }
 
-export const isKeptByBatches = (materialNo: string) => /^M-(1|2002)/.test(materialNo)
+export const hasBatches = (materialNo: string) => /^M-(1|2002)/.test(materialNo)
 
 export function itemFields(materialNo: string) {
   const { modelName, modelSpec, unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient } =
@@ -29,11 +29,11 @@ export function itemFields(materialNo: string) {
     auxiliaryUnitName,
     auxiliaryUnitMeasure,
     coefficient,
-    batchControl: isKeptByBatches(materialNo) ? 1 : 0,
+    batchControl: hasBatches(materialNo) ? 1 : 0,
   }
 }
 
-/** A material as it is chosen for an arrival without an order. */
+/** A material as an item for arrivals without an order. */
 export function boughtItem(materialNo: string) {
   const { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient, ...fields } = itemFields(materialNo)
   const { fixedUnit } = materialOf(materialNo)!
@@ -53,15 +53,19 @@ function buyerOf({ head }: Order) {
   return { purchaserName, purchugGroupName }
 }
 
-/** `inOrderUnits`: the edition counts what arrives in the unit of the order. */
+/**
+ * Creates the functions that convert orders and arrivals into replies. `inOrderUnits`: whether the edition counts arrivals in the
+ * unit of the order.
+ */
 export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected }, orders }: Purchases) {
   function orderLine(line: OrderLine, inOrderUnits: boolean) {
     const { order, quantity, unit, returned, materialNo, overChargeRate } = line
-    const per = inOrderUnits ? unit.coefficient : 1
-    const open = openOf(line)
-    // Of 80 that were ordered and came, 5 went back. To editions that tell those apart nothing is left to come, to the others 5.
-    const apart = inOrderUnits ? returned : 0
-    const left = open - apart
+    const unitFactor = inOrderUnits ? unit.coefficient : 1
+    const openQuantity = openOf(line)
+    // Editions with order units list returned goods separately, in others they are still to arrive. Of 80 pieces that were
+    // ordered and arrived, 5 were returned: the first have 0 left to arrive, the others 5.
+    const separateReturns = inOrderUnits ? returned : 0
+    const remaining = openQuantity - separateReturns
     const { status, orderNo, vendorCode, segment3, orderDate } = order
     return {
       ...itemFields(materialNo),
@@ -84,18 +88,18 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       convertOrderUnitCode: unit.code,
       convertOrderUnitName: unit.name,
       convertCoefficient: unit.coefficient,
-      detailOrderQuantity: round(quantity / per),
-      detailArrivalQuantity: round((quantity - left) / per),
-      returnQuantity: round(apart / per),
+      detailOrderQuantity: round(quantity / unitFactor),
+      detailArrivalQuantity: round((quantity - remaining) / unitFactor),
+      returnQuantity: round(separateReturns / unitFactor),
       rejectQuantity: 0,
-      syQty: round(left / per),
-      shipQuantity: round(quantity + returned - open),
-      processQty: round(quantity + returned - open - storedOf(line)),
+      syQty: round(remaining / unitFactor),
+      shipQuantity: round(quantity + returned - openQuantity),
+      processQty: round(quantity + returned - openQuantity - storedOf(line)),
       entryQuantity: storedOf(line),
       discountPrice: round(line.price * (inOrderUnits ? unit.coefficient : 1)),
       overCharge: overChargeRate ? 'Y' : 'N',
       overChargeRate,
-      overChargeQty: round((quantity * overChargeRate) / 100 / per),
+      overChargeQty: round((quantity * overChargeRate) / 100 / unitFactor),
       storageCode: line.storageCode,
       storageName: storageName(line.storageCode),
       detailRemark: line.remark,
@@ -109,8 +113,8 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
 
   function arrivalLine(line: ArrivalLine, arrival: Arrival, inOrderUnits: boolean) {
     const { source, inspection, materialNo } = line
-    const coefficient = coefficientOf(source, line.entered)
-    const per = inOrderUnits ? coefficient : 1
+    const coefficient = coefficientOf(source, line.enteredFields)
+    const unitFactor = inOrderUnits ? coefficient : 1
     const outcome = inspection?.outcome() ?? ''
     const figures = {
       auxiliaryUnitQuantity: round(line.shipped * materialOf(materialNo)!.coefficient),
@@ -118,11 +122,11 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
     }
     return {
       ...itemFields(materialNo),
-      arrivalPrice: source && round(source.price * per),
+      arrivalPrice: source && round(source.price * unitFactor),
       moneyDecimal: 2,
       ...figures,
-      ...line.entered,
-      // A supplier changes the quantity, and sends these back as they were.
+      ...line.enteredFields,
+      // Suppliers can change the quantity, but send these figures back unchanged.
       ...(arrival.bySupplier && figures),
       id: line.id,
       primaryCode: line.id,
@@ -132,14 +136,14 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       rowIndex: source?.rowIndex,
       ...(source && { convertArrivalUnitCode: source.unit.code, convertArrivalUnitName: source.unit.name }),
       convertCoefficient: coefficient,
-      syQty: source ? round(openOf(source, line) / per) : undefined,
+      syQty: source ? round(openOf(source, line) / unitFactor) : undefined,
       planDate: source?.planArrivalDate,
-      planQty: source ? round(source.quantity / per) : undefined,
+      planQty: source ? round(source.quantity / unitFactor) : undefined,
       overChargeRate: source?.overChargeRate,
-      overChargeQty: source ? round((source.quantity * source.overChargeRate) / 100 / per) : undefined,
+      overChargeQty: source ? round((source.quantity * source.overChargeRate) / 100 / unitFactor) : undefined,
       shipQuantity: line.shipped,
       convertShipQuantity: round(line.shipped / coefficient),
-      arrivalQuantity: round(line.arrived / per),
+      arrivalQuantity: round(line.arrived / unitFactor),
       convertArrivalQuantity: round(line.arrived / coefficient),
       storageCode: line.storageCode,
       storageName: storageName(line.storageCode),
@@ -148,9 +152,9 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       inspectionNo: inspection?.number ?? '',
       inspectOutcome: outcome,
       inspectOutcomeName: outcomes[outcome] ?? '',
-      censorshipQuantity: round(line.inspected / per),
-      inspectQualifiedQuantity: line.inspected ? round(line.stored / per) : 0,
-      inspectUnqualifiedQuantity: round(line.rejected / per),
+      censorshipQuantity: round(line.inspected / unitFactor),
+      inspectQualifiedQuantity: line.inspected ? round(line.stored / unitFactor) : 0,
+      inspectUnqualifiedQuantity: round(line.rejected / unitFactor),
     }
   }
 

@@ -4,29 +4,29 @@ import type { Handler, Trade } from '../../factory'
 import { nodesFor, startFlow } from '../../flows'
 import { canSignIn, colleaguesOf, type Person } from '../../people'
 import { concession } from '../../quality'
-import { createDefects, newItem, shownItem, type Item } from '../../quality/items'
+import { createDefects, newItem, itemView, type Item } from '../../quality/items'
 import { doneState, newSlot, stateOf, type Slot, type Task, type Totals } from '../../quality/tasks'
 import { pageOf, timeText } from '../../records'
 import { samplePaths, sipList } from '../files'
 import { itemWork } from './itemWork'
 import { listedTasks } from './listedTasks'
 import { lookups, olderMaterialPage } from './lookups'
-import { no, said } from './said'
+import { refusal, messageReply } from './said'
 import { createView, statusNames } from './views'
 
-/** Quality services answer in `result` and `message`. */
-const inResult =
+/** Wraps the result of a handler in the envelope of the quality services. */
+const withResultEnvelope =
   (handler: Handler): Handler =>
   (data, call) => {
     const answer = handler(data, call)
     return isAnswer(answer) ? answer : envelope({ code: 200, message: '操作成功', result: answer ?? null })
   }
 
-interface Named {
+interface TaskKey {
   taskCheckoutId: string
   taskSubId?: string
 }
-type Listed = Record<
+type TaskListQuery = Record<
   | 'headQuery'
   | 'keyword'
   | 'status'
@@ -48,7 +48,7 @@ const tabs: [name: string, value: string, has: (status: string, isMine: boolean)
   ['已完成', 'myFinishedTask', (status, isMine) => isMine && ['4', '5'].includes(status)],
 ]
 
-/** The first approves by himself what he inspected, as in a small factory. */
+/** Approval flows. In the first one, inspectors approve their own results, as in a small factory. */
 const templates = [
   { processId: 'SP1001', processName: '质量检验审批' },
   { processId: 'SP1002', processName: '质量检验会签' },
@@ -80,9 +80,9 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
   const schemeName = (id: string) => schemes.find(scheme => scheme.id === id)?.processMode ?? ''
   const { taskView, slotResult, slotWithTask } = createView(people, defects, schemeName)
 
-  /** What he inspected waits for the user's approval. */
+  /** Puts a task into approval: this colleague has inspected it, and the user has to approve it. */
   const [colleague] = colleaguesOf(people)
-  const inApproval = (user: Person, task: Task) => {
+  const putIntoApproval = (user: Person, task: Task) => {
     const application = startFlow(ids, colleague, [user], { template: templates[0], hoursAgo: 4 })
     applications.push(application)
     const files = Object.entries(samplePaths).map(([fileName, filePath]) => ({
@@ -101,10 +101,10 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     Object.assign(task, result, { status: '5', application, approveFileList: files })
   }
 
-  // They stand in the list of approvals before anybody opens an inspection.
+  // These tasks are in the list of approvals before anybody opens an inspection.
   for (const person of people.filter(canSignIn))
     for (const scenario of [2, 4])
-      inApproval(person, tasksOf(person).filter(({ businessScenario }) => businessScenario === scenario)[4])
+      putIntoApproval(person, tasksOf(person).filter(({ businessScenario }) => businessScenario === scenario)[4])
 
   const find = (user: Person, id: string) => tasksOf(user).find(task => task.id === id)
   const isOpen = (task: Task) => ['1', '2'].includes(stateOf(task))
@@ -114,33 +114,33 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
       ...task.slots.flatMap(({ items }) => items.map(item => ({ task, list: items, item }))),
     ])
 
-  /** Does something to a task, or to one of its time slots, as long as its result is not handed in. */
+  /** Handler that changes a task or one of its time slots. Refuses if the result is already submitted. */
   const change =
-    <Sent>(act: (task: Task, sent: Sent, slot: Slot | undefined, user: Person) => unknown): Handler =>
-    (sent: Sent & Partial<Named & Header>, { user }) => {
-      const { id = '', taskCheckoutId = id, taskSubId } = sent
+    <Body>(act: (task: Task, body: Body, slot: Slot | undefined, user: Person) => unknown): Handler =>
+    (body: Body & Partial<TaskKey & Header>, { user }) => {
+      const { id = '', taskCheckoutId = id, taskSubId } = body
       const task = find(user, taskCheckoutId)
-      if (!task) return no('任务不存在')
-      if (!isOpen(task)) return no(`任务${statusNames[stateOf(task)]}，不能修改`)
+      if (!task) return refusal('任务不存在')
+      if (!isOpen(task)) return refusal(`任务${statusNames[stateOf(task)]}，不能修改`)
       const slot = task.slots.find(entry => entry.taskSubId === taskSubId)
-      if (taskSubId && !slot) return no('时间段不存在')
-      return act(task, sent, slot, user)
+      if (taskSubId && !slot) return refusal('时间段不存在')
+      return act(task, body, slot, user)
     }
 
-  function keepHeader(task: Task, sent: Header) {
-    const { checkoutTime, checkoutUser, checkoutResult, processSchemeId, fillRemark, isSyncTemplate, approveFileList } = sent
+  function saveHeader(task: Task, body: Header) {
+    const { checkoutTime, checkoutUser, checkoutResult, processSchemeId, fillRemark, isSyncTemplate, approveFileList } = body
     const header = { checkoutTime, checkoutUser, checkoutResult, processSchemeId, fillRemark, isSyncTemplate, approveFileList }
     Object.assign(task, header, { status: '1' })
   }
 
-  /** What still has to be inspected before a result may be handed in. */
-  const missing = (task: Task) => {
+  /** Error message if items or time slots are not inspected yet, else false. */
+  const faultOf = (task: Task) => {
     if (task.slots.length) return task.slots.some(slot => slot.subCheckStatus === '1') && '还有时间段未完成检验'
     const { penInspectionCount } = taskView(task)
     return penInspectionCount > 0 && `还有${penInspectionCount}项未检验`
   }
 
-  /** Nobody judges a patrol as a whole: it is as good as its time slots. */
+  /** Sets the result of a patrol from its time slots, since nobody enters one for the whole patrol. */
   function judgePatrol(task: Task) {
     if (task.slots.length) task.checkoutResult ||= task.slots.some(slot => slot.subCheckoutResult === '2') ? '2' : '1'
   }
@@ -150,54 +150,56 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     settled?.(isUsed ? batchNum : 0)
   }
 
-  /** Those who do not want to see the result form any more today. */
-  const skipping = new Set<string>()
-  function keepSkipping(user: Person, { dayNoShow }: { dayNoShow?: string }) {
-    if (dayNoShow === '1') skipping.add(user.id)
-    else if (dayNoShow) skipping.delete(user.id)
+  /** Users who have chosen not to see the result form again today. */
+  const usersSkippingForm = new Set<string>()
+  function saveSkipping(user: Person, { dayNoShow }: { dayNoShow?: string }) {
+    if (dayNoShow === '1') usersSkippingForm.add(user.id)
+    else if (dayNoShow) usersSkippingForm.delete(user.id)
   }
-  function handIn(task: Task, sent: Header & { dayNoShow?: string }, _slot: unknown, user: Person) {
-    keepSkipping(user, sent)
-    const fault = missing(task)
-    if (fault) return no(fault)
-    keepHeader(task, sent)
+  function submitTask(task: Task, body: Header & { dayNoShow?: string }, _slot: unknown, user: Person) {
+    saveSkipping(user, body)
+    const fault = faultOf(task)
+    if (fault) return refusal(fault)
+    saveHeader(task, body)
     judgePatrol(task)
     task.status = '4'
     settle(task)
-    return said('提交成功')
+    return messageReply('提交成功')
   }
 
   function startApproval(
     task: Task,
-    sent: Header & { processId: string; ccUserList: string[]; submitRemark?: string },
+    body: Header & { processId: string; ccUserList: string[]; submitRemark?: string },
     _slot: unknown,
     user: Person,
   ) {
-    const template = templates.find(({ processId }) => processId === sent.processId)
-    const fault = missing(task) || (!template && '请选择审批模版')
-    if (fault || !template) return no(String(fault))
+    const template = templates.find(({ processId }) => processId === body.processId)
+    const fault = faultOf(task) || (!template && '请选择审批模版')
+    if (fault || !template) return refusal(String(fault))
     const approvers = template === templates[0] ? [user] : [user, colleague]
-    const copies = people.filter(({ account }) => sent.ccUserList.includes(account))
+    const copies = people.filter(({ account }) => body.ccUserList.includes(account))
     const application = startFlow(ids, user, approvers, { template, copies })
     application.ended = passed => void (passed && settle(task))
     applications.push(application)
-    keepHeader(task, { ...sent, fillRemark: task.fillRemark })
+    saveHeader(task, { ...body, fillRemark: task.fillRemark })
     judgePatrol(task)
-    return void Object.assign(task, { status: '5', application, submitRemark: sent.submitRemark ?? task.fillRemark })
+    return void Object.assign(task, { status: '5', application, submitRemark: body.submitRemark ?? task.fillRemark })
   }
 
   const showSlot =
     (show: (task: Task, slot: Slot) => object): Handler =>
-    ({ taskCheckoutId, taskSubId }: Named, { user }) => {
+    ({ taskCheckoutId, taskSubId }: TaskKey, { user }) => {
       const task = find(user, taskCheckoutId)
       const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
-      return task && slot ? show(task, slot) : no('时间段不存在')
+      return task && slot ? show(task, slot) : refusal('时间段不存在')
     }
 
-  const listOf = ({ businessScenario, headQuery, keyword, ...filters }: Partial<Listed>, user: Person) => {
-    const has = tabs.find(([, value]) => value === (headQuery ?? ''))?.[2] ?? (() => true)
+  const listOf = ({ businessScenario, headQuery, keyword, ...filters }: Partial<TaskListQuery>, user: Person) => {
+    const matchesTab = tabs.find(([, value]) => value === (headQuery ?? ''))?.[2] ?? (() => true)
     return tasksOf(user)
-      .filter(task => task.businessScenario === Number(businessScenario) && has(stateOf(task), task.checkoutUser === user.id))
+      .filter(
+        task => task.businessScenario === Number(businessScenario) && matchesTab(stateOf(task), task.checkoutUser === user.id),
+      )
       .map(taskView)
       .filter(
         task =>
@@ -222,11 +224,11 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
   }
 
   const replies: Record<string, Handler> = {
-    'taskCheckout/list': ({ currentPage, pageSize, ...filters }: Listed, { user }) => {
+    'taskCheckout/list': ({ currentPage, pageSize, ...filters }: TaskListQuery, { user }) => {
       const { list, total } = pageOf(listOf(filters, user), { pageNo: currentPage, pageSize })
       return { records: list, total }
     },
-    'taskCheckout/taskCount': ({ businessScenario }: Listed, { user }) =>
+    'taskCheckout/taskCount': ({ businessScenario }: TaskListQuery, { user }) =>
       tabs.map(([taskName, headQuery], index) => ({
         id: index + 1,
         taskName,
@@ -234,58 +236,58 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
       })),
     'taskCheckout/queryBatchNo': ({ paramStr, businessScenario }: { paramStr: string; businessScenario: string }, { user }) => {
       const [task] = listOf({ businessScenario }, user).filter(({ batchNo }) => paramStr.includes(String(batchNo)))
-      return task ? { batchNo: task.batchNo } : no('未查询到批次')
+      return task ? { batchNo: task.batchNo } : refusal('未查询到批次')
     },
     'taskCheckout/getTaskBatch': ({ idArr }: { idArr: string[] }, { user }) => {
       const tasks = tasksOf(user).filter(({ id }) => idArr.includes(id))
-      if (!tasks.length || tasks.some(({ status }) => status !== '3')) return no('任务已被认领')
+      if (!tasks.length || tasks.some(({ status }) => status !== '3')) return refusal('任务已被认领')
       for (const task of tasks) Object.assign(task, { status: '2', checkoutUser: user.id })
     },
     'taskCheckout/reassign': ({ idArr, checkoutUser }: { idArr: string[]; checkoutUser: string }, { user }) => {
-      if (!people.some(({ id }) => id === checkoutUser)) return no('用户不存在')
+      if (!people.some(({ id }) => id === checkoutUser)) return refusal('用户不存在')
       for (const task of tasksOf(user)) if (idArr.includes(task.id)) Object.assign(task, { status: '2', checkoutUser })
     },
 
-    'taskCheckout/thisTaskApp': ({ taskCheckoutId }: Named, { user }) => {
+    'taskCheckout/thisTaskApp': ({ taskCheckoutId }: TaskKey, { user }) => {
       const task = find(user, taskCheckoutId)
-      return task ? taskView(task) : no('任务不存在')
+      return task ? taskView(task) : refusal('任务不存在')
     },
     'taskCheckout/auditDetail': ({ approvalInstanceId }: { approvalInstanceId: string }, { user }) => {
       const task = tasksOf(user).find(({ application }) => application?.id === approvalInstanceId)
-      return task ? taskView(task) : no('检验单不存在')
+      return task ? taskView(task) : refusal('检验单不存在')
     },
-    'taskCheckout/updateCheckoutFromApp': change((task, sent: Header) => {
-      keepHeader(task, sent)
-      return said('保存成功')
+    'taskCheckout/updateCheckoutFromApp': change((task, body: Header) => {
+      saveHeader(task, body)
+      return messageReply('保存成功')
     }),
     'taskCheckout/updateCheckoutBasicInfo': change((task, { productionEquip, productionEquipName }: Header) => {
       Object.assign(task, { productionEquip, productionEquipName })
-      return said('生产设备更新成功')
+      return messageReply('生产设备更新成功')
     }),
-    'taskCheckout/submitFromApp': change(handIn),
+    'taskCheckout/submitFromApp': change(submitTask),
     'taskCheckout/submitBeforeCheck': change(task => {
-      const fault = missing(task)
-      return fault ? no(fault) : undefined
+      const fault = faultOf(task)
+      return fault ? refusal(fault) : undefined
     }),
     'taskCheckout/submitApprove': change(startApproval),
     'taskCheckout/submitApproveSample': change(startApproval),
 
-    'taskCheckout/simplifyCheckFromApp': change((task, sent: Named & Totals & Header, slot, user) => {
-      const { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum } = sent
+    'taskCheckout/simplifyCheckFromApp': change((task, body: TaskKey & Totals & Header, slot, user) => {
+      const { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum } = body
       const numbers = { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum }
-      const totals = { ...numbers, taskSimpleResultDTOList: sent.taskSimpleResultDTOList }
-      const { checkoutTime: subCheckoutTime, checkoutResult: subCheckoutResult, processSchemeId: subProcessSchemeId } = sent
+      const totals = { ...numbers, taskSimpleResultDTOList: body.taskSimpleResultDTOList }
+      const { checkoutTime: subCheckoutTime, checkoutResult: subCheckoutResult, processSchemeId: subProcessSchemeId } = body
       if (slot) Object.assign(slot, { subCheckoutTime, subCheckoutResult, subProcessSchemeId })
-      else keepHeader(task, { ...sent, checkoutUser: task.checkoutUser || user.id })
-      Object.assign(slot ?? task, { totals, fillRemark: sent.fillRemark, approveFileList: sent.approveFileList })
-      return said('填报成功')
+      else saveHeader(task, { ...body, checkoutUser: task.checkoutUser || user.id })
+      Object.assign(slot ?? task, { totals, fillRemark: body.fillRemark, approveFileList: body.approveFileList })
+      return messageReply('填报成功')
     }),
-    'taskCheckout/simplifyCheckSubmitFromApp': change(handIn),
+    'taskCheckout/simplifyCheckSubmitFromApp': change(submitTask),
 
-    'taskCheckoutSub/insert': change((task, { startTime, endTime }: Named & Pick<Slot, 'startTime' | 'endTime'>) => {
+    'taskCheckoutSub/insert': change((task, { startTime, endTime }: TaskKey & Pick<Slot, 'startTime' | 'endTime'>) => {
       task.slots.push(newSlot(ids, task, startTime, endTime))
     }),
-    // With the figures of a slot comes the record of the one that is due.
+    // The reply has the figures of the queried slot, but the record of the next open one.
     'taskCheckoutSub/thisTaskApp': showSlot((task, slot) =>
       slotResult(
         task,
@@ -294,38 +296,38 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
       ),
     ),
     'taskCheckoutSub/thisTask': showSlot(slotWithTask),
-    'taskCheckoutSub/submitFromApp': change((_task, sent: Named & Partial<Slot> & { dayNoShow?: string }, slot, user) => {
-      if (!slot) return no('时间段不存在')
-      keepSkipping(user, sent)
-      const pending = slot.items.filter(item => shownItem(item).checkoutResult === '0').length
-      if (pending) return no(`还有${pending}项未检验`)
-      return closeSlot(slot, sent, user, '1')
+    'taskCheckoutSub/submitFromApp': change((_task, body: TaskKey & Partial<Slot> & { dayNoShow?: string }, slot, user) => {
+      if (!slot) return refusal('时间段不存在')
+      saveSkipping(user, body)
+      const pending = slot.items.filter(item => itemView(item).checkoutResult === '0').length
+      if (pending) return refusal(`还有${pending}项未检验`)
+      return closeSlot(slot, body, user, '1')
     }),
-    'taskCheckoutSub/simplifyCheckSubmitFromApp': change((_task, sent: Named & Partial<Slot>, slot, user) =>
-      slot ? closeSlot(slot, sent, user, '2') : no('时间段不存在'),
+    'taskCheckoutSub/simplifyCheckSubmitFromApp': change((_task, body: TaskKey & Partial<Slot>, slot, user) =>
+      slot ? closeSlot(slot, body, user, '2') : refusal('时间段不存在'),
     ),
 
-    'taskItemResult/listByTaskCheckoutId': ({ taskCheckoutId }: Named, { user }) => {
+    'taskItemResult/listByTaskCheckoutId': ({ taskCheckoutId }: TaskKey, { user }) => {
       const task = find(user, taskCheckoutId)
-      if (!task) return no('任务不存在')
+      if (!task) return refusal('任务不存在')
       const checkoutItemList = task.items.map(item => {
-        const { taskItemResultList, ...shown } = shownItem(item)
-        return { ...shown, taskItemResultVoList: taskItemResultList }
+        const { taskItemResultList, ...itemFields } = itemView(item)
+        return { ...itemFields, taskItemResultVoList: taskItemResultList }
       })
-      return { ...taskView(task), checkoutItemList, sipList, dayNoShow: skipping.has(user.id) ? '1' : '0' }
+      return { ...taskView(task), checkoutItemList, sipList, dayNoShow: usersSkippingForm.has(user.id) ? '1' : '0' }
     },
-    'taskCheckout/queryShown': (_: object, { user }) => envelope({ code: 200, data: skipping.has(user.id) }),
+    'taskCheckout/queryShown': (_: object, { user }) => envelope({ code: 200, data: usersSkippingForm.has(user.id) }),
     ...itemWork(itemsOf, isOpen),
-    'taskCheckoutItem/add': change((task, sent: Named & Partial<Item>, slot) => {
+    'taskCheckoutItem/add': change((task, body: TaskKey & Partial<Item>, slot) => {
       const list = slot?.items ?? task.items
-      list.push(newItem(ids, task.id, sent))
+      list.push(newItem(ids, task.id, body))
     }),
     'taskApproveFile/saveApproveFileList': change(
-      (task, { taskItemId, approveFileList }: Named & { taskItemId: string; approveFileList: object[] }) => {
+      (task, { taskItemId, approveFileList }: TaskKey & { taskItemId: string; approveFileList: object[] }) => {
         const item = task.items.find(({ id }) => id === taskItemId)
-        if (!item) return no('检验项不存在')
+        if (!item) return refusal('检验项不存在')
         item.files = approveFileList
-        return said('保存成功')
+        return messageReply('保存成功')
       },
     ),
 
@@ -334,21 +336,21 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     'external/queryProcessList': () => templates,
     'external/queryNodeList': ({ processId }: { processId: string }, { user }) => {
       const template = templates.find(entry => entry.processId === processId)
-      if (!template) return no('审批模版不存在')
+      if (!template) return refusal('审批模版不存在')
       return { nodes: nodesFor(template === templates[0] ? [user] : [user, colleague]) }
     },
   }
   return {
-    ...Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`qr/${ending}`, inResult(reply)])),
+    ...Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`qr/${ending}`, withResultEnvelope(reply)])),
     'vqlqr/ProductCheck/getMaterialPage': olderMaterialPage,
   }
 }
 
-function closeSlot(slot: Slot, sent: Partial<Slot>, user: Person, recordType: string) {
-  const { subCheckoutTime = '', subCheckoutResult = '', subProcessSchemeId = '', subCheckoutUser } = sent
-  if (!['1', '2'].includes(subCheckoutResult)) return no('检验结果不能为空')
+function closeSlot(slot: Slot, body: Partial<Slot>, user: Person, recordType: string) {
+  const { subCheckoutTime = '', subCheckoutResult = '', subProcessSchemeId = '', subCheckoutUser } = body
+  if (!['1', '2'].includes(subCheckoutResult)) return refusal('检验结果不能为空')
   const result = { subCheckoutTime, subCheckoutResult, subProcessSchemeId, subCheckoutUser: subCheckoutUser || user.id }
-  const { fillRemark = slot.fillRemark, approveFileList = slot.approveFileList } = sent
+  const { fillRemark = slot.fillRemark, approveFileList = slot.approveFileList } = body
   Object.assign(slot, result, { fillRemark, approveFileList, subCheckStatus: doneState(user), recordType })
-  return said('提交成功')
+  return messageReply('提交成功')
 }

@@ -4,9 +4,9 @@ import type { Inspections } from '../../quality'
 import type { Task } from '../../quality/tasks'
 import { materials } from '../../warehouse/materials'
 import { suppliers } from '../../warehouse/suppliers'
-import { no, said } from './said'
+import { refusal, messageReply } from './said'
 
-type Written = Partial<
+type NewTaskBody = Partial<
   Record<
     | 'businessScenario'
     | 'materCode'
@@ -21,38 +21,38 @@ type Written = Partial<
   >
 >
 
-/** Tasks are written by hand and deleted in their list. `isOpen`: its result is not handed in. */
+/** Handlers to create and delete tasks in their list. `isOpen`: whether the result of a task is not submitted yet. */
 export const listedTasks = ({ order, tasksOf }: Inspections, isOpen: (task: Task) => boolean): Record<string, Handler> => ({
-  'taskCheckout/add': ({ materCode = '', ...sent }: Written, { user }) => {
-    if (!materials.some(({ materialNo }) => materialNo === materCode)) return no('物料不存在')
-    if (!(Number(sent.batchNum) > 0)) return no('批次数量必须大于0')
-    const line = prodLines.find(({ plCode }) => plCode === sent.plCode)
-    order(user, Number(sent.businessScenario), materCode, {
+  'taskCheckout/add': ({ materCode = '', ...body }: NewTaskBody, { user }) => {
+    if (!materials.some(({ materialNo }) => materialNo === materCode)) return refusal('物料不存在')
+    if (!(Number(body.batchNum) > 0)) return refusal('批次数量必须大于0')
+    const line = prodLines.find(({ plCode }) => plCode === body.plCode)
+    order(user, Number(body.businessScenario), materCode, {
       status: '2',
       dataSourceStr: '手动创建',
-      checkoutUser: sent.checkoutUser ?? '',
-      batchNum: Number(sent.batchNum),
-      arrivalBillNo: sent.arrivalDocNo,
-      omDeliverOrder: sent.sendOutNo,
-      supplierCodeStr: suppliers.find(({ supplyCode }) => supplyCode === sent.supplierCode)?.supplyName,
-      workshopCode: sent.workshopCode,
-      workshopCodeStr: workshops.find(({ workshopCode }) => workshopCode === sent.workshopCode)?.workshopName,
+      checkoutUser: body.checkoutUser ?? '',
+      batchNum: Number(body.batchNum),
+      arrivalBillNo: body.arrivalDocNo,
+      omDeliverOrder: body.sendOutNo,
+      supplierCodeStr: suppliers.find(({ supplyCode }) => supplyCode === body.supplierCode)?.supplyName,
+      workshopCode: body.workshopCode,
+      workshopCodeStr: workshops.find(({ workshopCode }) => workshopCode === body.workshopCode)?.workshopName,
       productionLineCode: line?.plCode,
       productionLineCodeStr: line?.plDesc,
       productionWorkNo: undefined,
       taskCode: undefined,
     })
-    return said('新增成功')
+    return messageReply('新增成功')
   },
   'taskCheckout/deleteBatch': ({ idArr }: { idArr: string[] }, { user }) => {
     const tasks = tasksOf(user)
-    const chosen = tasks.filter(({ id }) => idArr.includes(id))
-    if (!chosen.length) return no('任务不存在')
-    if (!chosen.every(task => isOpen(task) || task.status === '3')) return no('任务已提交，不能删除')
-    for (const task of chosen) {
+    const selectedTasks = tasks.filter(({ id }) => idArr.includes(id))
+    if (!selectedTasks.length) return refusal('任务不存在')
+    if (!selectedTasks.every(task => isOpen(task) || task.status === '3')) return refusal('任务已提交，不能删除')
+    for (const task of selectedTasks) {
       tasks.splice(tasks.indexOf(task), 1)
       task.settled?.()
     }
-    return said('删除成功')
+    return messageReply('删除成功')
   },
 })

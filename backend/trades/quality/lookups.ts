@@ -9,21 +9,21 @@ import { factories } from '../../warehouse/places'
 import { suppliers } from '../../warehouse/suppliers'
 import { statusNames } from './views'
 
-interface Known {
+interface LookupSources {
   people: Person[]
   defects: Defects
   schemes: Inspections['schemes']
   machines: Machine[]
 }
 
-type Asked = Partial<Record<'itemName' | 'itemCode' | 'itemSpec' | 'currentPage' | 'pageSize', string>>
+type MaterialQuery = Partial<Record<'itemName' | 'itemCode' | 'itemSpec' | 'currentPage' | 'pageSize', string>>
 
-function materialPage({ itemName = '', itemCode = '', itemSpec = '', currentPage, pageSize }: Asked) {
-  const found = materials.filter(
+function materialPage({ itemName = '', itemCode = '', itemSpec = '', currentPage, pageSize }: MaterialQuery) {
+  const matchingMaterials = materials.filter(
     ({ materialNo, modelName, modelSpec }) =>
       modelName.includes(itemName) && materialNo.includes(itemCode) && modelSpec.includes(itemSpec),
   )
-  const { list, total } = pageOf(found, { pageNo: currentPage, pageSize })
+  const { list, total } = pageOf(matchingMaterials, { pageNo: currentPage, pageSize })
   const items = list.map(({ materialNo, modelName, modelSpec }) => ({
     itemCode: materialNo,
     itemName: modelName,
@@ -34,14 +34,14 @@ function materialPage({ itemName = '', itemCode = '', itemSpec = '', currentPage
   return { list: items, pagination: { total } }
 }
 
-/** The older inspections number the field in which they look for a text. */
-export const olderMaterialPage = ({ keyWord, dataType, ...asked }: Asked & { keyWord?: string; dataType?: string }) => {
+/** Materials for the older inspections. `dataType` is the index of the field that `keyWord` is searched in. */
+export const olderMaterialPage = ({ keyWord, dataType, ...query }: MaterialQuery & { keyWord?: string; dataType?: string }) => {
   const field = (['itemName', 'itemCode', 'itemSpec'] as const)[Number(dataType) || 0]
-  return materialPage({ ...asked, ...(keyWord && { [field]: keyWord }) })
+  return materialPage({ ...query, ...(keyWord && { [field]: keyWord }) })
 }
 
-/** The lists from which something is picked. */
-export const lookups = ({ people, defects, schemes, machines }: Known): Record<string, Handler> => ({
+/** Choices for the forms of inspections. */
+export const lookups = ({ people, defects, schemes, machines }: LookupSources): Record<string, Handler> => ({
   'dict/listByHeadDictCode': ({ dictCode }: { dictCode: string }) =>
     dictCode === 'taskStatus'
       ? Object.entries(statusNames).map(([code, dictName]) => ({ dictCode: code, dictName }))

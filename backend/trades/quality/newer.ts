@@ -3,7 +3,7 @@ import type { Handler, LinkGroup, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { prodLines, workshops } from '../../production/machines'
 import { concession, handlings } from '../../quality'
-import { checkTypes, createDefects, passAll, shownItem, type Item } from '../../quality/items'
+import { checkTypes, createDefects, passAll, itemView, type Item } from '../../quality/items'
 import { statusNames, type Inspection, type Period, type Totals } from '../../quality/newer'
 import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
@@ -46,14 +46,14 @@ const resultsOf = (item: Item) =>
     defectName: sample.qualityDefectIdStr,
   }))
 
-const byItem = (item: Item) => {
-  const { checkoutResult, sampleFailedNum } = shownItem(item)
+const itemWithResults = (item: Item) => {
+  const { checkoutResult, sampleFailedNum } = itemView(item)
   const inspStatus = item.taskItemResultList.every(sample => results[sample.checkoutResult]) ? results[checkoutResult] : ''
   return { id: item.id, ...standardOf(item), itemResults: resultsOf(item), inspStatus, nonConform: sampleFailedNum }
 }
 
-/** Each sample with what is checked of it. It has the key of its first result. */
-function bySample(items: Item[]) {
+/** Samples with the results of all items. The id of a sample is derived from that of its first result. */
+function samplesWithResults(items: Item[]) {
   const count = Math.max(0, ...items.map(item => item.taskItemResultList.length))
   return Array.from({ length: count }, (_, at) => {
     const itemResults = items.flatMap(item =>
@@ -61,9 +61,9 @@ function bySample(items: Item[]) {
         .slice(at, at + 1)
         .map(result => ({ ...standardOf(item), ...result })),
     )
-    const bad = itemResults.filter(({ inspResult }) => inspResult === 'NG').length
+    const badCount = itemResults.filter(({ inspResult }) => inspResult === 'NG').length
     const sampleStatus = itemResults.every(({ inspResult }) => inspResult) ? '已完成' : '待检'
-    return { id: `whole-${itemResults[0].id}`, itemResults, sampleStatus, nonSampleSize: bad, nonConform: bad }
+    return { id: `whole-${itemResults[0].id}`, itemResults, sampleStatus, nonSampleSize: badCount, nonConform: badCount }
   })
 }
 
@@ -84,12 +84,17 @@ interface Query {
 /** The newer inspections of vantrel and lumbrisk, which the standard edition has too. */
 export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const names = { iqc: '来料检验', pqc: '过程检验', ipqc: '过程巡检', fqc: '完工检验', oqc: '出货检验' }
-  const group = (module: string, name: string, before: string, ...editions: LinkGroup['links'][number][2][]): LinkGroup => ({
+  const group = (
+    module: string,
+    name: string,
+    addressPrefix: string,
+    ...editions: LinkGroup['links'][number][2][]
+  ): LinkGroup => ({
     module,
     name,
-    // The standard edition has older inspections besides, whose rights are looked up by the bare words.
-    codePrefix: before && 'qc_',
-    links: Object.entries(names).map(([folder, label]) => [label, `${before}${folder}/index`, ...editions]),
+    // The standard edition also has the older inspections, whose permission codes have no prefix.
+    codePrefix: addressPrefix && 'qc_',
+    links: Object.entries(names).map(([folder, label]) => [label, `${addressPrefix}${folder}/index`, ...editions]),
   })
   links.push(group('qc', '质量管理', '', 'vantrel', 'lumbrisk'), group('qc', '质量检验(新)', '/_base/orvq/kzrqc/', 'standard'))
 
@@ -97,10 +102,10 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const inspectionsOf = inspections.newerOf
   const find = (user: Person, id: string) => inspectionsOf(user).find(task => task.id === id)
   const worksOf = (user: Person): Work[] => inspectionsOf(user).flatMap(task => [task, ...task.periods])
-  /** The chosen items or samples, with the ids of all that was found of such a sample. */
-  function chosenIn({ items }: Work, chosen: string[]) {
-    const samples = bySample(items).filter(({ id }) => chosen.includes(id))
-    return new Set([...chosen, ...samples.flatMap(({ itemResults }) => itemResults.map(({ id }) => id))])
+  /** Ids of the selected items or samples, and of all results of a selected sample. */
+  function selectedIdsIn({ items }: Work, selectedIds: string[]) {
+    const samples = samplesWithResults(items).filter(({ id }) => selectedIds.includes(id))
+    return new Set([...selectedIds, ...samples.flatMap(({ itemResults }) => itemResults.map(({ id }) => id))])
   }
   const findPeriod = (user: Person, id: string) =>
     inspectionsOf(user)
@@ -117,30 +122,33 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const periodView = (period: Period) => ({ ...period, items: undefined, taskStatusDesc: statusNames[period.taskStatus] })
 
   type Work = Inspection | Period
-  /** With its items, a period does not say how much there is: its patrol does. */
+  /** Fields of an inspection or a period beside its items. A period comes without a quantity, which is that of its patrol. */
   const head = (work: Work) => ('standardType' in work ? view(work) : { ...periodView(work), batchNum: undefined })
-  const pending = ({ items }: Work) => items.map(byItem).filter(({ inspStatus }) => !inspStatus).length
-  const isOver = ({ taskStatus }: Work) => taskStatus === 'YWC'
-  /** Without figures, its result stands for all of a batch. */
-  function settle({ batchNum, settled }: Inspection, { inspResult, handleResult, ...said }: Totals) {
-    const { peNum = inspResult === 'OK' ? batchNum : 0, reNum = batchNum - peNum } = said
+  const openItemCount = ({ items }: Work) => items.map(itemWithResults).filter(({ inspStatus }) => !inspStatus).length
+  const isFinished = ({ taskStatus }: Work) => taskStatus === 'YWC'
+  /** Reports the accepted quantity. Without quantities, the result applies to the whole batch. */
+  function settle({ batchNum, settled }: Inspection, { inspResult, handleResult, ...quantities }: Totals) {
+    const { peNum = inspResult === 'OK' ? batchNum : 0, reNum = batchNum - peNum } = quantities
     settled?.(round(Number(peNum) + (handleResult === codeOf(concession) ? Number(reNum) : 0)))
   }
 
-  /** What can be done alike with an inspection and with a period of a patrol. */
-  const workOn = (findWork: (user: Person, id: string) => Work | undefined): Record<string, Handler> => {
-    const on =
-      <Sent>(act: (work: Work, sent: Sent, user: Person) => unknown): Handler =>
-      (sent: Sent & { id: string }, { user }) => {
-        const work = findWork(user, sent.id)
-        return work ? act(work, sent, user) : refuse(400, '检验任务不存在')
+  /** Handlers that inspections and periods of a patrol have in common. */
+  const handlersFor = (findWork: (user: Person, id: string) => Work | undefined): Record<string, Handler> => {
+    const withWork =
+      <Body>(act: (work: Work, body: Body, user: Person) => unknown): Handler =>
+      (body: Body & { id: string }, { user }) => {
+        const work = findWork(user, body.id)
+        return work ? act(work, body, user) : refuse(400, '检验任务不存在')
       }
-    const change = <Sent>(act: (work: Work, sent: Sent, user: Person) => unknown) =>
-      on<Sent>((work, sent, user) => (isOver(work) ? refuse(400, '检验任务已完成，不能修改') : act(work, sent, user)))
+    const change = <Body>(act: (work: Work, body: Body, user: Person) => unknown) =>
+      withWork<Body>((work, body, user) => (isFinished(work) ? refuse(400, '检验任务已完成，不能修改') : act(work, body, user)))
     return {
-      getDetailInfo: on(work => ({ ...head(work), inspItems: work.items.map(byItem), inspList: sipList })),
-      getSampleDetailInfo: on(work => ({ ...head(work), inspSamples: bySample(work.items) })),
-      refreshStatus: on(work => ({ inspItems: work.items.map(byItem), inspSamples: bySample(work.items) })),
+      getDetailInfo: withWork(work => ({ ...head(work), inspItems: work.items.map(itemWithResults), inspList: sipList })),
+      getSampleDetailInfo: withWork(work => ({ ...head(work), inspSamples: samplesWithResults(work.items) })),
+      refreshStatus: withWork(work => ({
+        inspItems: work.items.map(itemWithResults),
+        inspSamples: samplesWithResults(work.items),
+      })),
       updateQcResult: change((work, { itemResults }: { itemResults: ReturnType<typeof resultsOf> }, { id: updateUser }) => {
         const samples = new Map(work.items.flatMap(item => item.taskItemResultList).map(sample => [sample.id, sample]))
         if (!itemResults.every(row => samples.has(row.id))) return refuse(400, '样本不属于此检验任务')
@@ -154,12 +162,13 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
           })
         work.taskStatus = 'JYZ'
       }),
-      updateCommit: change((work, sent: Totals & { inspItems?: object[]; inspSamples?: object[] }, user) => {
-        // A simple result comes without items, and needs none.
-        const left = (sent.inspItems || sent.inspSamples) && pending(work)
-        if (left) return refuse(400, `还有${left}项未检验`)
-        const inspResult = sent.inspResult || (work.items.map(byItem).some(({ inspStatus }) => inspStatus === 'NG') ? 'NG' : 'OK')
-        const { handleResult, remark } = sent
+      updateCommit: change((work, body: Totals & { inspItems?: object[]; inspSamples?: object[] }, user) => {
+        // A simple result is sent without items, which may then be open.
+        const openCount = (body.inspItems || body.inspSamples) && openItemCount(work)
+        if (openCount) return refuse(400, `还有${openCount}项未检验`)
+        const inspResult =
+          body.inspResult || (work.items.map(itemWithResults).some(({ inspStatus }) => inspStatus === 'NG') ? 'NG' : 'OK')
+        const { handleResult, remark } = body
         Object.assign(work, {
           taskStatus: 'YWC',
           inspResult,
@@ -168,21 +177,21 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
           inspTime: timeText(),
           inspRealname: user.realName,
         })
-        if ('standardType' in work) settle(work, { ...sent, inspResult })
+        if ('standardType' in work) settle(work, { ...body, inspResult })
       }),
     }
   }
-  const below = (folder: string, handlers: Record<string, Handler>) =>
+  const withPrefix = (folder: string, handlers: Record<string, Handler>) =>
     Object.fromEntries(Object.entries(handlers).map(([name, handler]) => [`${folder}/${name}`, handler]))
 
   const listOf = (query: Query, user: Person) =>
     inspectionsOf(user).filter(
       task =>
         task.standardType === query.standardType &&
-        // Nothing is left where all that was reported has been withdrawn.
+        // The quantity is 0 if all reports about it were withdrawn.
         task.batchNum > 0 &&
         (!query.checkPoint || task.checkPoint === query.checkPoint) &&
-        (!query.mine || (task.defaultRealname === user.realName && !isOver(task))) &&
+        (!query.mine || (task.defaultRealname === user.realName && !isFinished(task))) &&
         (!query.keyword || JSON.stringify(task).includes(query.keyword)) &&
         (['taskStatus', 'workshopCode', 'plCode', 'warehouseCode'] as const).every(
           name => !query[name] || task[name] === query[name],
@@ -190,8 +199,8 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
         (!query.startTime || task.createTime >= query.startTime),
     )
 
-  const skipping = new Set<string>()
-  const select =
+  const usersSkippingForm = new Set<string>()
+  const optionsHandler =
     (rows: [value: string, label: string][]): Handler =>
     () =>
       rows.map(([value, label]) => ({ value, label }))
@@ -201,31 +210,31 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       const { list, total } = pageOf(listOf(query as Query, user), { pageNo: currentPage, pageSize })
       return { list: list.map(view), total }
     },
-    'inspTask/scanCode': (sent: Record<string, string>, { user }) => {
-      const { standardType, checkPoint, ...named } = sent
-      const numbers = Object.values(named).filter(Boolean)
+    'inspTask/scanCode': (body: Record<string, string>, { user }) => {
+      const { standardType, checkPoint, ...numberFields } = body
+      const numbers = Object.values(numberFields).filter(Boolean)
       const task = listOf({ standardType, checkPoint, currentPage: 1, pageSize: 1 }, user).find(
         ({ arrivalDocNo, sendOutNo, productOrderNo }) =>
           numbers.some(number => [arrivalDocNo, sendOutNo, productOrderNo].includes(number)),
       )
       return task ? view(task) : refuse(400, '未查询到检验任务')
     },
-    ...below('inspTask', workOn(find)),
-    ...below('inspPeriod', workOn(findPeriod)),
+    ...withPrefix('inspTask', handlersFor(find)),
+    ...withPrefix('inspPeriod', handlersFor(findPeriod)),
     'inspTask/judgeInspectItem': ({ id }: { id: string }, { user }) => !!find(user, id)?.items.length,
     'inspTask/deleteBatch': (rows: { id: string }[], { user }) => {
-      const chosen = rows.map(({ id }) => id)
+      const selectedIds = rows.map(({ id }) => id)
       for (const work of worksOf(user)) {
-        const gone = chosenIn(work, chosen)
-        work.items = work.items.filter(({ id }) => !gone.has(id))
-        for (const item of work.items) item.taskItemResultList = item.taskItemResultList.filter(({ id }) => !gone.has(id))
+        const deletedIds = selectedIdsIn(work, selectedIds)
+        work.items = work.items.filter(({ id }) => !deletedIds.has(id))
+        for (const item of work.items) item.taskItemResultList = item.taskItemResultList.filter(({ id }) => !deletedIds.has(id))
       }
     },
-    'inspTask/qualifyBatch': ({ ids: chosen }: { ids: string[] }, { user }) => {
-      for (const work of worksOf(user).filter(each => !isOver(each))) {
-        const passed = chosenIn(work, chosen)
+    'inspTask/qualifyBatch': ({ ids: selectedIds }: { ids: string[] }, { user }) => {
+      for (const work of worksOf(user).filter(entry => !isFinished(entry))) {
+        const passedIds = selectedIdsIn(work, selectedIds)
         const samplesOf = ({ id, taskItemResultList }: Item) =>
-          taskItemResultList.filter(sample => passed.has(id) || passed.has(sample.id))
+          taskItemResultList.filter(sample => passedIds.has(id) || passedIds.has(sample.id))
         const samples = work.items.flatMap(samplesOf)
         passAll(samples, user.id)
         if (samples.length) work.taskStatus = 'JYZ'
@@ -234,18 +243,18 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
     'inspTask/getTaskInspDefectDetailInfo': ({ id }: { id: string }, { user }) => {
       const task = find(user, id)
       if (!task) return refuse(400, '检验任务不存在')
-      const nonConform = Math.max(0, ...task.items.map(item => byItem(item).nonConform))
+      const nonConform = Math.max(0, ...task.items.map(item => itemWithResults(item).nonConform))
       const inspResult = nonConform ? 'NG' : 'OK'
-      const split = nonConform ? { peNum: 0, reNum: task.batchNum } : { peNum: task.batchNum, reNum: 0 }
-      const counted = { nonConform, sampleConsumptionNum: 0, sevNum: 0, genNum: 0, minNum: 0, inspDefect: [], inspList: [] }
-      return { ...view(task), inspResult, ...split, ...counted }
+      const batchSplit = nonConform ? { peNum: 0, reNum: task.batchNum } : { peNum: task.batchNum, reNum: 0 }
+      const defectFields = { nonConform, sampleConsumptionNum: 0, sevNum: 0, genNum: 0, minNum: 0, inspDefect: [], inspList: [] }
+      return { ...view(task), inspResult, ...batchSplit, ...defectFields }
     },
-    'inspTask/sampleInsert': ({ id, ...sent }: Totals & { id: string }, { user }) => {
+    'inspTask/sampleInsert': ({ id, ...body }: Totals & { id: string }, { user }) => {
       const task = find(user, id)
-      if (!task || isOver(task)) return refuse(400, '检验任务已完成，不能修改')
-      const { inspResult, handleResult } = sent
+      if (!task || isFinished(task)) return refuse(400, '检验任务已完成，不能修改')
+      const { inspResult, handleResult } = body
       Object.assign(task, { taskStatus: 'YWC', inspResult, handleResult })
-      settle(task, sent)
+      settle(task, body)
     },
     'inspPeriod/queryPeriodList': ({ inspDocNo }: { inspDocNo: string }, { user }) =>
       inspectionsOf(user)
@@ -253,14 +262,14 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
         ?.periods.map(periodView),
     'inspTask/updateComplete': ({ id }: { id: string }, { user }) => {
       const task = find(user, id)
-      if (!task || isOver(task)) return refuse(400, '检验任务已完成，不能修改')
-      if (!task.periods.some(isOver)) return refuse(400, '至少完成一个时间段检验项')
+      if (!task || isFinished(task)) return refuse(400, '检验任务已完成，不能修改')
+      if (!task.periods.some(isFinished)) return refuse(400, '至少完成一个时间段检验项')
       task.taskStatus = 'YWC'
     },
 
-    'inspShown/query': (_: object, { user }) => skipping.has(user.id),
-    'inspShown/insert': (_: object, { user }) => void skipping.add(user.id),
-    'inspShown/delete': (_: object, { user }) => void skipping.delete(user.id),
+    'inspShown/query': (_: object, { user }) => usersSkippingForm.has(user.id),
+    'inspShown/insert': (_: object, { user }) => void usersSkippingForm.add(user.id),
+    'inspShown/delete': (_: object, { user }) => void usersSkippingForm.delete(user.id),
 
     'qualityDefect/getSelectDefect': ({ inspType }: { inspType?: string }) =>
       defects
@@ -290,20 +299,20 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       )
     },
     'external/getUserListByTenant': () => people.map(({ id, account, realName }) => ({ id, account, realName })),
-    'external/getTaskStatusSelect': select(Object.entries(statusNames)),
-    'external/getWarehouseSelect': select(
+    'external/getTaskStatusSelect': optionsHandler(Object.entries(statusNames)),
+    'external/getWarehouseSelect': optionsHandler(
       factories.flatMap(({ below: all }) => all.map(({ code, name }): [string, string] => [code, name])),
     ),
-    'external/getVendorSelect': select([
+    'external/getVendorSelect': optionsHandler([
       ['S001', '昆山精密加工厂'],
       ['S002', '苏州恒达材料'],
     ]),
-    'external/getCustomerSelect': select([['C001', '上海华联机电']]),
-    'external/getWorkshopSelect': select(workshops.map(({ workshopCode, workshopName }) => [workshopCode, workshopName])),
+    'external/getCustomerSelect': optionsHandler([['C001', '上海华联机电']]),
+    'external/getWorkshopSelect': optionsHandler(workshops.map(({ workshopCode, workshopName }) => [workshopCode, workshopName])),
     'external/getProductLineSelect': ({ workshopCode }: { workshopCode?: string }) =>
       prodLines
         .filter(line => !workshopCode || line.workshopCode === workshopCode)
         .map(({ plCode, plDesc }) => ({ value: plCode, label: plDesc })),
   }
-  return below('iqc/web', replies)
+  return withPrefix('iqc/web', replies)
 }

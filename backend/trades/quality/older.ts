@@ -119,9 +119,12 @@ const newPart = ({ newId }: Ids, mainDefectsId: string): HandledPart => ({
   poorHandleNum: 3,
 })
 
-/** Production has records in each state; of those that wait for their inspection more than a page. `defectId`: of a known defect. */
+/**
+ * Inspection records of a user. Production has some in each state, and more than a page of open ones. `defectId`: defect of the
+ * bad pieces.
+ */
 function firstChecks(ids: Ids, { id: executorUserId }: Person, defectId: string): Check[] {
-  const done = {
+  const completedFields = {
     executorUserId,
     taskStatus: 'completed',
     checkOutNum: 20,
@@ -129,17 +132,23 @@ function firstChecks(ids: Ids, { id: executorUserId }: Person, defectId: string)
     checkResult: 'qualified',
     checkDate: timeText(5),
   }
-  const bad = { ...done, qualifiedNum: 17, unqualifiedNum: 3, checkResult: 'unqualified', poorCreateTime: timeText(4) }
+  const badFields = {
+    ...completedFields,
+    qualifiedNum: 17,
+    unqualifiedNum: 3,
+    checkResult: 'unqualified',
+    poorCreateTime: timeText(4),
+  }
   const states: Partial<Check>[] = [
     ...Array.from({ length: 7 }, () => ({ executorUserId })),
     ...Array.from({ length: 3 }, () => ({ taskStatus: 'stayout' })),
-    { ...done, auditStatus: 'pending' },
-    { ...done, auditStatus: 'rejected' },
+    { ...completedFields, auditStatus: 'pending' },
+    { ...completedFields, auditStatus: 'rejected' },
     ...Object.keys(handlingStatuses).map(poorHandleStatus => ({
-      ...bad,
+      ...badFields,
       auditStatus: 'passed',
       poorHandleStatus,
-      // Whoever decides on it sees what is to become of them.
+      // Records that wait for a decision already contain the proposed handling.
       parts: poorHandleStatus === 'new' ? [] : [newPart(ids, defectId)],
     })),
   ]
@@ -149,8 +158,8 @@ function firstChecks(ids: Ids, { id: executorUserId }: Person, defectId: string)
   ]
 }
 
-type Asked = Record<string, string> & { currentPage: string; pageSize: string }
-const exact = [
+type ListQuery = Record<string, string> & { currentPage: string; pageSize: string }
+const exactFilters = [
   'performType',
   'checkType',
   'taskStatus',
@@ -160,9 +169,9 @@ const exact = [
   'productionLine',
   'dataSource',
 ] as const
-const searched = ['productionNo', 'materialCode', 'materialSpec', 'supplierName'] as const
+const textFilters = ['productionNo', 'materialCode', 'materialSpec', 'supplierName'] as const
 
-/** The inspections as they were before: each record goes from hand to hand. */
+/** The older inspections, whose records pass from one person to the next. */
 export const olderQuality: Trade = ({ people, links, ...ids }) => {
   links.push({
     module: 'quality',
@@ -180,15 +189,15 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
     ],
   })
   const defects = createDefects(ids).of(1)
-  const books = new Map<string, Check[]>()
+  const checksByAccount = new Map<string, Check[]>()
   function checksOf(user: Person) {
-    const found = books.get(user.account) ?? firstChecks(ids, user, defects[0].id)
-    books.set(user.account, found)
-    return found
+    const checks = checksByAccount.get(user.account) ?? firstChecks(ids, user, defects[0].id)
+    checksByAccount.set(user.account, checks)
+    return checks
   }
   const view = ({ parts, ...check }: Check) => ({
     ...check,
-    // What becomes of the first of them, and the defects of all.
+    // Handling of the first part, and defects of all parts.
     dealType: parts[0]?.dealType ?? '',
     dealTypeStr: nameIn(dealTypes, parts[0]?.dealType),
     defectsIds: [...new Set(parts.map(({ mainDefectsId }) => mainDefectsId))].join(),
@@ -200,28 +209,28 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
     executorUserName: people.find(({ id }) => id === check.executorUserId)?.realName ?? '',
   })
   const list =
-    (belongs: (check: Check) => boolean): Handler =>
-    ({ currentPage, pageSize, ...asked }: Asked, { user }) => {
-      const found = checksOf(user).filter(
+    (isListed: (check: Check) => boolean): Handler =>
+    ({ currentPage, pageSize, ...filters }: ListQuery, { user }) => {
+      const matchingChecks = checksOf(user).filter(
         check =>
-          belongs(check) &&
-          exact.every(name => !asked[name] || check[name] === asked[name]) &&
-          searched.every(name => !asked[name] || (check[name] ?? '').includes(asked[name])) &&
-          (!asked.executorUserId || check.executorUserId === asked.executorUserId) &&
-          (!asked.exeStartTime || (check.checkDate || check.creatortime).slice(0, 10) >= asked.exeStartTime) &&
-          (!asked.exeEndTime || (check.checkDate || check.creatortime).slice(0, 10) <= asked.exeEndTime),
+          isListed(check) &&
+          exactFilters.every(name => !filters[name] || check[name] === filters[name]) &&
+          textFilters.every(name => !filters[name] || (check[name] ?? '').includes(filters[name])) &&
+          (!filters.executorUserId || check.executorUserId === filters.executorUserId) &&
+          (!filters.exeStartTime || (check.checkDate || check.creatortime).slice(0, 10) >= filters.exeStartTime) &&
+          (!filters.exeEndTime || (check.checkDate || check.creatortime).slice(0, 10) <= filters.exeEndTime),
       )
-      const page = pageOf(found, { pageNo: currentPage, pageSize })
+      const page = pageOf(matchingChecks, { pageNo: currentPage, pageSize })
       return { list: page.list.map(view), pagination: { total: page.total } }
     }
 
   const change =
-    <Sent>(act: (check: Check, sent: Sent) => unknown): Handler =>
-    (sent: Sent & { inspectionId?: string; id?: string; ids?: string[] }, { user }) => {
-      const check = checksOf(user).find(({ id }) => id === (sent.inspectionId ?? sent.id ?? sent.ids?.[0]))
-      return check ? act(check, sent) : refuse(400, '检验记录不存在')
+    <Body>(act: (check: Check, body: Body) => unknown): Handler =>
+    (body: Body & { inspectionId?: string; id?: string; ids?: string[] }, { user }) => {
+      const check = checksOf(user).find(({ id }) => id === (body.inspectionId ?? body.id ?? body.ids?.[0]))
+      return check ? act(check, body) : refuse(400, '检验记录不存在')
     }
-  const give = change((check, { userId }: { userId: string }) => {
+  const assignUser = change((check, { userId }: { userId: string }) => {
     if (!people.some(({ id }) => id === userId)) return refuse(400, '用户不存在')
     const taskStatus = check.taskStatus === 'stayout' ? 'noStarted' : check.taskStatus
     return void Object.assign(check, { executorUserId: userId, taskStatus })
@@ -248,16 +257,16 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
           .map(({ plCode, plDesc }) => ({ omCode: plCode, omName: plDesc })),
       })),
 
-    'vqlqr/app/v1.0/InspectionRecord/appUpdate': change((check, sent: Partial<Check> & { fileForms: object[] }) => {
+    'vqlqr/app/v1.0/InspectionRecord/appUpdate': change((check, body: Partial<Check> & { fileForms: object[] }) => {
       if (check.taskStatus === 'completed') return refuse(400, '该检验记录已完成')
-      const { qualifiedNum = 0, unqualifiedNum = 0, checkResult, remark, checkDate, fileForms: files } = sent
-      const bad = unqualifiedNum > 0 && { poorHandleStatus: 'new', poorCreateTime: timeText() }
+      const { qualifiedNum = 0, unqualifiedNum = 0, checkResult, remark, checkDate, fileForms: files } = body
+      const handlingFields = unqualifiedNum > 0 && { poorHandleStatus: 'new', poorCreateTime: timeText() }
       const checkOutNum = qualifiedNum + unqualifiedNum
       const result = { qualifiedNum, unqualifiedNum, checkOutNum, checkResult, remark, checkDate, files }
-      return void Object.assign(check, result, bad, { taskStatus: 'completed', auditStatus: 'pending' })
+      return void Object.assign(check, result, handlingFields, { taskStatus: 'completed', auditStatus: 'pending' })
     }),
-    'vqlqr/app/v1.0/InspectionRecord/create': (sent: Partial<Check>, { user }) => {
-      const { performType = 'productionCheck', salesOrder, checkType, materialId, materialCode, materialName } = sent
+    'vqlqr/app/v1.0/InspectionRecord/create': (body: Partial<Check>, { user }) => {
+      const { performType = 'productionCheck', salesOrder, checkType, materialId, materialCode, materialName } = body
       if (!materialCode) return refuse(400, '物料不能为空')
       const materialSpec = materials.find(({ materialNo }) => materialNo === materialCode)?.modelSpec
       const material = { materialId, materialCode, materialName, materialSpec }
@@ -279,9 +288,9 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
     }),
 
     'vqlqr/app/v1.0/TaskAssign/getDepartUser': () => ({ list: people.map(({ id, realName }) => ({ id, realName })) }),
-    'vqlqr/app/v1.0/TaskAssign/order': give,
-    'vqlqr/app/v1.0/TaskAssign/dispatch': give,
-    'vqlqr/app/v1.0/TaskAssign/updateExecutor': give,
+    'vqlqr/app/v1.0/TaskAssign/order': assignUser,
+    'vqlqr/app/v1.0/TaskAssign/dispatch': assignUser,
+    'vqlqr/app/v1.0/TaskAssign/updateExecutor': assignUser,
 
     'vqlqr/InspectionPoorHandle/updatePoorHandleStatus': change(
       (check, { cancelFlag, poorHandleStatus }: { cancelFlag?: string; poorHandleStatus: string }) => {

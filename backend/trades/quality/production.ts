@@ -1,23 +1,25 @@
 import { envelope } from '../../answers'
 import type { Trade } from '../../factory'
-import { said } from './said'
+import { messageReply } from './said'
 
-const found = (result: object) => envelope({ code: 200, message: '', result })
+const resultReply = (result: object) => envelope({ code: 200, message: '', result })
 
-/** How the inspections of quondel and bremoth find the tasks of production. */
+/** Connects the inspections of quondel and bremoth with production tasks. */
 export const productionInspections: Trade = ({ inspections, production: { tasks } }) => ({
   'qr/taskCheckout/addIPQCTask': ({ productionOrderCode }: { productionOrderCode: string }, { user }) => {
     const task = tasks.byCode(productionOrderCode)
-    if (!task) return said('生产任务不存在')
+    if (!task) return messageReply('生产任务不存在')
     tasks.inspect(user, task, 4)
-    return said('创建成功')
+    return messageReply('创建成功')
   },
   'qr/taskCheckout/checkData': ({ sCanCode, businessType }: { sCanCode: string; businessType: string }, { user }) => {
-    const ofTask = inspections
+    const taskInspections = inspections
       .tasksOf(user)
       .filter(({ taskCode, businessScenario }) => taskCode === sCanCode && businessScenario === Number(businessType))
-    if (!ofTask.length) return found({ authData: false })
-    const own = ofTask.find(({ checkoutUser }) => !checkoutUser || checkoutUser === user.id)
-    return found(own ? { authData: true, id: own.id, taskCheckoutId: own.id } : { authData: true, id: '-1' })
+    if (!taskInspections.length) return resultReply({ authData: false })
+    const ownInspection = taskInspections.find(({ checkoutUser }) => !checkoutUser || checkoutUser === user.id)
+    return resultReply(
+      ownInspection ? { authData: true, id: ownInspection.id, taskCheckoutId: ownInspection.id } : { authData: true, id: '-1' },
+    )
   },
 })

@@ -2,20 +2,20 @@ import { expect, test } from 'vitest'
 import { asUser } from '../../asUser'
 import { sumOf } from '../../warehouse/quantities'
 
-function open(account: string, materialNo: string) {
+function setUp(account: string, materialNo: string) {
   const { ask, factory } = asUser(account)
   const user = factory.people.find(person => person.account === account)!
-  const inStock = () =>
+  const stockedQuantity = () =>
     sumOf(
       factory.stock.records.filter(record => record.materialNo === materialNo),
       ({ quantity }) => quantity,
     )
-  const before = inStock()
-  return { ask, factory, user, added: () => inStock() - before }
+  const quantityBefore = stockedQuantity()
+  return { ask, factory, user, added: () => stockedQuantity() - quantityBefore }
 }
 
-test('what has arrived lies in stock as soon as its inspection is approved', () => {
-  const { ask, factory, user, added } = open('standard', 'M-1003')
+test('arrived goods go into stock once their inspection is approved', () => {
+  const { ask, factory, user, added } = setUp('standard', 'M-1003')
   const { list } = ask<{ list: { arrivalNo: string }[] }>('purchaseArrival/getList', { pageSize: 50 })
   const [line] = ask<{ itemCode: string; arrivalQuantity: number }[]>(
     'purchaseArrival/getCensorshipInfo',
@@ -33,22 +33,22 @@ test('what has arrived lies in stock as soon as its inspection is approved', () 
     const result = { id: task.id, checkoutResult: '1', processSchemeId: '', processId: 'SP1001', ccUserList: [] }
     ask('qr/taskCheckout/submitApprove', result)
     const keyword = task.application!.businessKey
-    const waiting = ask<{ list: { taskId: string }[] }>('portal/workflow/queryTaskList', { type: '0', keyword }).list
-    ask('portal/workflow/doTask', { taskIdList: waiting.map(({ taskId }) => taskId), approve })
+    const openTasks = ask<{ list: { taskId: string }[] }>('portal/workflow/queryTaskList', { type: '0', keyword }).list
+    ask('portal/workflow/doTask', { taskIdList: openTasks.map(({ taskId }) => taskId), approve })
     return added()
   }
   expect([added(), decide(0), decide(1)]).toEqual([0, 0, line.arrivalQuantity])
 })
 
-test('of what was made, as much lies in stock as the final inspection accepts, and the rest is made once more', () => {
-  const { ask, factory, user, added } = open('vantrel', 'M-2004')
+test('only the quantity that the final inspection accepts goes into stock, and the rest is to be produced again', () => {
+  const { ask, factory, user, added } = setUp('vantrel', 'M-2004')
   const task = factory.production.tasks.byCode('SC2601#40')!
   const { reported } = task
-  const made = [6, 4].map(mainQuantity => ({ productCode: 'M-2004', mainQuantity }))
+  const panelLines = [6, 4].map(mainQuantity => ({ productCode: 'M-2004', mainQuantity }))
   const report = {
     productionOrderCode: task.code,
     checkFQCFlag: '1',
-    list: [...made, { productCode: 'M-2002', mainQuantity: 3 }],
+    list: [...panelLines, { productCode: 'M-2002', mainQuantity: 3 }],
   }
   ask('ime/web/kzrMeWorkOrderOperateRecord/submitReport', report)
   expect([added(), task.reported - reported]).toEqual([0, 10])
@@ -64,8 +64,8 @@ test('of what was made, as much lies in stock as the final inspection accepts, a
   expect([added(), task.reported - reported]).toEqual([7, 7])
 })
 
-test('a period of a patrol is over with a simple result, but not with items of which some are open', () => {
-  const { ask, factory, user } = open('vantrel', 'M-2004')
+test('a simple result finishes a period of a patrol, but a result with open items is refused', () => {
+  const { ask, factory, user } = setUp('vantrel', 'M-2004')
   const period = factory.inspections
     .newerOf(user)
     .flatMap(({ periods }) => periods)
@@ -76,8 +76,8 @@ test('a period of a patrol is over with a simple result, but not with items of w
   expect(period.taskStatus).toBe('YWC')
 })
 
-test('a patrol that is handed in has the result of its time slots', () => {
-  const { ask, factory, user } = open('quondel', 'M-2004')
+test('a submitted patrol has the result of its time slots', () => {
+  const { ask, factory, user } = setUp('quondel', 'M-2004')
   const patrols = factory.inspections.tasksOf(user).filter(({ businessScenario }) => businessScenario === 4)
   const handIn = ({ id, slots }: (typeof patrols)[number], subCheckoutResult: string) => {
     const { taskSubId, items } = slots[1]

@@ -1,5 +1,5 @@
 import { envelope } from '../../answers'
 
-/** What a quality service says when there is nothing to give. */
-export const said = (message: string, code = 200) => envelope({ code, message, result: null })
-export const no = (message: string) => said(message, 400)
+/** Reply of a quality service that contains only a message. */
+export const messageReply = (message: string, code = 200) => envelope({ code, message, result: null })
+export const refusal = (message: string) => messageReply(message, 400)

@@ -1,15 +1,15 @@
 import type { Person } from '../../people'
-import { figuresOf, inGroups, type Defects, type Item } from '../../quality/items'
+import { figuresOf, groupByType, type Defects, type Item } from '../../quality/items'
 import { stateOf, type Slot, type Task, type Totals } from '../../quality/tasks'
 
 export const statusNames: Record<string, string> = { 1: '检验中', 2: '待检验', 3: '待认领', 4: '已完成', 5: '审批中' }
 const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成', 4: '已完成' }
 
-/** What a task looks like from outside: its names, its figures and how its approval went. */
+/** Creates the functions that convert tasks and time slots into replies. */
 export function createView(people: Person[], defects: Defects, schemeName: (id: string) => string) {
   const nameOf = (id: string) => people.find(person => person.id === id)?.realName ?? ''
 
-  /** The typed totals where there are some, else what the samples say. */
+  /** Figures of a result: the entered totals if there are any, else those of the samples. */
   function resultOf({ items, totals }: { items: Item[]; totals?: Totals }) {
     const { taskSimpleResultDTOList = [], ...numbers } = totals ?? {}
     const rows = taskSimpleResultDTOList.map(row => ({ ...defects.byId(row.qualityDefectId), ...row, id: undefined }))
@@ -37,12 +37,12 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
       checkoutUserArr: task.checkoutUser ? [{ userId: task.checkoutUser, userName: nameOf(task.checkoutUser) }] : [],
       processSchemeIdStr: schemeName(task.processSchemeId),
       updateTime: task.checkoutTime,
-      taskCheckoutItemJson: inGroups(items),
+      taskCheckoutItemJson: groupByType(items),
       taskCheckoutSubArr: slots.map(slotView),
     }
   }
 
-  /** What came out of a time slot. Order and material are told by its task alone. `record`: the slot that comes whole with it. */
+  /** Result of a time slot, without the order and the material of its task. `record`: the slot whose full record is included. */
   function slotResult(task: Task, slot: Slot, record = slot) {
     const view = slotView(slot)
     return {
@@ -55,12 +55,12 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
       checkoutResult: slot.subCheckoutResult,
       checkoutUserStr: view.subCheckoutUserStr,
       processSchemeIdStr: view.subProcessSchemeIdStr,
-      taskCheckoutItemJson: inGroups(slot.items),
+      taskCheckoutItemJson: groupByType(slot.items),
       taskCheckoutSubVO: slotView(record),
     }
   }
 
-  /** The same with the head of its task. */
+  /** Result of a time slot, together with its task. */
   const slotWithTask = (task: Task, slot: Slot) => ({ ...taskView(task), ...slotResult(task, slot) })
 
   return { taskView, slotResult, slotWithTask }

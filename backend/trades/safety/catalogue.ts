@@ -1,6 +1,6 @@
 import type { Ids } from '../../ids'
 
-/** "SCAN": a place is chosen by the code that hangs there. */
+/** How the places of a safety check are selected: "SCAN" by the code on site, "SELECT" from a list. */
 export const recordAddressType = globalThis.process?.env?.SAFETY_PLACES === 'SCAN' ? 'SCAN' : 'SELECT'
 
 const riskLevels: Record<string, string> = { 1: '重大风险', 2: '较大风险', 3: '一般风险', 4: '低风险' }
@@ -50,7 +50,7 @@ const problems: [problemDesc: string, category: number, level: number, handleMea
   ['应急照明不亮', 0, 0, '更换灯具'],
 ]
 
-/** What the people who walk through the factories look for, and where. */
+/** Places, check items and typical problems of the safety checks. */
 export const createCatalogue = ({ newId }: Ids) => {
   const categories = ['消防安全', '设备防护', '人员行为', '用电安全', '现场环境'].map(problemCategoryName => ({
     id: newId('problemCategory'),

@@ -15,15 +15,15 @@ interface Item {
   index?: number
 }
 
-/** A place as it comes from the checker. */
-export interface Sent {
+/** Results for one place, as sent by the app. */
+export interface EntryBody {
   addressId: string
   img?: string
   remark?: string
   projects?: Item[]
 }
 
-interface Entry extends Sent {
+interface Entry extends EntryBody {
   id: string
   createdBy: string
   createTime: string
@@ -42,14 +42,14 @@ export const isOpen = ({ status }: Check) => status === 'CHECKING' || status ===
 
 /** The safety checks of the tenant, newest first. */
 export function createChecks({ newId }: Ids, { places, categories, problems }: Catalogue, people: Person[]) {
-  const entry = (sent: Sent, user: Person, hoursAgo = 0): Entry => ({
+  const entry = (body: EntryBody, user: Person, hoursAgo = 0): Entry => ({
     id: newId('recordAddress'),
-    ...sent,
+    ...body,
     createdBy: user.realName,
     createTime: timeText(hoursAgo),
   })
 
-  /** What the service adds for whoever reads it. */
+  /** An entry with the names that the service adds to it. */
   function entryView(check: Check, { projects = [], ...stored }: Entry) {
     const place = places.find(({ id }) => id === stored.addressId)!
     return {
@@ -66,7 +66,7 @@ export function createChecks({ newId }: Ids, { places, categories, problems }: C
       })),
     }
   }
-  const isBad = ({ projects = [] }: Sent) => projects.some(({ recordResult }) => recordResult === 'ABNORMAL')
+  const isBad = ({ projects = [] }: EntryBody) => projects.some(({ recordResult }) => recordResult === 'ABNORMAL')
   const view = ({ details, ...check }: Check) => ({
     ...check,
     facName: factories.find(({ code }) => code === check.facCode)?.name,
@@ -74,28 +74,28 @@ export function createChecks({ newId }: Ids, { places, categories, problems }: C
   })
 
   const colleagues = colleaguesOf(people)
-  /** A walk that some colleague has made: in its first place all was well, in the second one nearly. */
-  const walked = (status: string, first: number, hoursAgo: number): Check => {
+  /** Creates a check of two places by a colleague. The second place has a problem. */
+  const createCheck = (status: string, first: number, hoursAgo: number): Check => {
     const user = colleagues.at(-1 - (first % colleagues.length))!
-    const [good, bad] = places.slice(first, first + 2)
+    const [firstPlace, secondPlace] = places.slice(first, first + 2)
     const { problemDesc: checkResult, status: _, ...problem } = problems[first % problems.length]
-    const fine = ({ projectId }: { projectId: string }) => ({ projectId, recordResult: 'NORMAL' })
+    const normalResult = ({ projectId }: { projectId: string }) => ({ projectId, recordResult: 'NORMAL' })
     const violators = { violatorsList: [people[0].id], violatorsName: people[0].realName }
-    const found = { ...problem, checkResult, ...violators, recordResult: 'ABNORMAL' }
+    const problemResult = { ...problem, checkResult, ...violators, recordResult: 'ABNORMAL' }
     return {
       id: newId('safetyCheck'),
-      facCode: good.facCode,
+      facCode: firstPlace.facCode,
       status,
       createdBy: user.realName,
       createTime: timeText(hoursAgo),
       details: [
-        entry({ addressId: good.id, projects: good.items.map(fine) }, user, hoursAgo),
+        entry({ addressId: firstPlace.id, projects: firstPlace.items.map(normalResult) }, user, hoursAgo),
         entry(
           {
-            addressId: bad.id,
+            addressId: secondPlace.id,
             img: samplePaths['划伤位置.png'],
             remark: '已通知班组长',
-            projects: [...bad.items.map(fine), found],
+            projects: [...secondPlace.items.map(normalResult), problemResult],
           },
           user,
           hoursAgo - 0.2,
@@ -104,11 +104,11 @@ export function createChecks({ newId }: Ids, { places, categories, problems }: C
     }
   }
   const checks = [
-    walked('CHECKING', 0, 2),
-    walked('RETURNED', 2, 26),
-    walked('CONFIRMING', 4, 30),
-    walked('CONFIRMED', 6, 51),
-    walked('CONFIRMED', 12, 75),
+    createCheck('CHECKING', 0, 2),
+    createCheck('RETURNED', 2, 26),
+    createCheck('CONFIRMING', 4, 30),
+    createCheck('CONFIRMED', 6, 51),
+    createCheck('CONFIRMED', 12, 75),
   ]
 
   return {
@@ -117,8 +117,8 @@ export function createChecks({ newId }: Ids, { places, categories, problems }: C
     entryView,
     view,
     find: (id?: string) => checks.find(check => check.id === id),
-    /** Why a place cannot be taken, if it cannot. */
-    faultOf: ({ projects = [] }: Sent) =>
+    /** Error message for incomplete results, else false. */
+    faultOf: ({ projects = [] }: EntryBody) =>
       projects.some(
         item =>
           (item.recordResult === 'ABNORMAL' || !item.projectId) &&

@@ -3,7 +3,7 @@ import type { Handler, Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 import { factories } from '../../warehouse/places'
 import { createCatalogue, problemLevels, recordAddressType } from './catalogue'
-import { createChecks, isOpen, type Check, type Sent } from './checks'
+import { createChecks, isOpen, type Check, type EntryBody } from './checks'
 
 interface Filters {
   status?: string
@@ -13,9 +13,9 @@ interface Filters {
   keyWord?: string
 }
 type PageQuery = { pageNo: number; pageSize: number }
-type Wanted = { recordId?: string; facCode?: string; addressId?: string; addressCode?: string }
+type PlaceQuery = { recordId?: string; facCode?: string; addressId?: string; addressCode?: string }
 
-/** From where a safety check comes to each status. */
+/** Statuses from which a safety check can change to each status. */
 const steps: Record<string, string[]> = {
   CONFIRMING: ['CHECKING', 'RETURNED'],
   CONFIRMED: ['CONFIRMING'],
@@ -29,20 +29,20 @@ export const safety: Trade = ({ people, links, ...ids }) => {
   const { places, categories, problems } = catalogue
   const { checks, entry, entryView, view, find, faultOf } = createChecks(ids, catalogue, people)
 
-  const gone = refuse(400, '检查记录不存在')
-  /** Changes a safety check that is still open. */
+  const notFound = refuse(400, '检查记录不存在')
+  /** Handler that changes a safety check. Refuses if it is already submitted. */
   const change =
-    <Data>(idOf: (sent: Data) => string | undefined, act: (check: Check, ...call: Parameters<Handler>) => unknown): Handler =>
-    (sent, call) => {
-      const check = find(idOf(sent))
-      if (!check) return gone
-      return isOpen(check) ? act(check, sent, call) : refuse(400, '检查记录已提交，不能修改')
+    <Data>(idOf: (data: Data) => string | undefined, act: (check: Check, ...call: Parameters<Handler>) => unknown): Handler =>
+    (data, call) => {
+      const check = find(idOf(data))
+      if (!check) return notFound
+      return isOpen(check) ? act(check, data, call) : refuse(400, '检查记录已提交，不能修改')
     }
-  const ofRecord = ({ recordId }: { recordId?: string }) => recordId
+  const recordIdOf = ({ recordId }: { recordId?: string }) => recordId
 
-  const placeOf = ({ addressId, addressCode }: Wanted, facCode?: string) =>
+  const placeOf = ({ addressId, addressCode }: PlaceQuery, facCode?: string) =>
     places.find(place => (addressId ? place.id === addressId : place.addressCode === addressCode) && place.facCode === facCode)
-  const unknown = refuse(400, '该地点不属于此工厂')
+  const wrongPlace = refuse(400, '该地点不属于此工厂')
   const formOf = ({ id, addressCode, addressName, items }: (typeof places)[number]) => ({
     addressId: id,
     addressCode,
@@ -51,10 +51,10 @@ export const safety: Trade = ({ people, links, ...ids }) => {
   })
 
   const matches = (check: Check, { status, addressCode, startRecordDate, endRecordDate, keyWord }: Filters) => {
-    const entries = check.details.map(found => entryView(check, found))
+    const entries = check.details.map(detail => entryView(check, detail))
     return (
       (!status || check.status === status) &&
-      (!addressCode || entries.some(found => found.addressCode === addressCode)) &&
+      (!addressCode || entries.some(detail => detail.addressCode === addressCode)) &&
       (!startRecordDate || check.createTime >= startRecordDate) &&
       (!endRecordDate || check.createTime <= endRecordDate) &&
       (!keyWord || JSON.stringify([view(check), entries]).includes(keyWord))
@@ -71,11 +71,11 @@ export const safety: Trade = ({ people, links, ...ids }) => {
     },
     'web/record/detail/{id}': ({ id }: { id: string }) => {
       const check = find(id)
-      return check ? { ...view(check), details: check.details.map(found => entryView(check, found)) } : gone
+      return check ? { ...view(check), details: check.details.map(detail => entryView(check, detail)) } : notFound
     },
     'web/record/updateStatus': ({ id, status }: { id: string; status: string }) => {
       const check = find(id)
-      if (!check) return gone
+      if (!check) return notFound
       if (!steps[status]?.includes(check.status)) return refuse(400, '检查记录状态已变化，请刷新')
       check.status = status
     },
@@ -84,18 +84,18 @@ export const safety: Trade = ({ people, links, ...ids }) => {
       check => void checks.splice(checks.indexOf(check), 1),
     ),
     'web/record/deleteRecordAddress/{id}': ({ id }: { id: string }) => {
-      const check = checks.find(({ details }) => details.some(found => found.id === id))
+      const check = checks.find(({ details }) => details.some(detail => detail.id === id))
       if (!check) return refuse(400, '检查地点不存在')
       if (!isOpen(check)) return refuse(400, '检查记录已提交，不能修改')
-      check.details = check.details.filter(found => found.id !== id)
+      check.details = check.details.filter(detail => detail.id !== id)
     },
     'app/record/updateRecord': change(
       ({ id }: { id: string }) => id,
       (check, { facCode }: { facCode: string }) => void (check.facCode = facCode),
     ),
 
-    'app/record/addRecord': ({ facCode, address }: { facCode: string; address: Sent }, { user }) => {
-      if (!placeOf(address, facCode)) return unknown
+    'app/record/addRecord': ({ facCode, address }: { facCode: string; address: EntryBody }, { user }) => {
+      if (!placeOf(address, facCode)) return wrongPlace
       const fault = faultOf(address)
       if (fault) return refuse(400, fault)
       const id = ids.newId('safetyCheck')
@@ -103,30 +103,30 @@ export const safety: Trade = ({ people, links, ...ids }) => {
       checks.unshift({ id, facCode, status: 'CHECKING', createdBy: user.realName, createTime: timeText(), details })
       return { id }
     },
-    'app/record/addRecordProject': change(ofRecord, (check, { addressId, img, remark, projects }: Sent, { user }) => {
-      const sent = { addressId, img, remark, projects }
-      const fault = faultOf(sent)
+    'app/record/addRecordProject': change(recordIdOf, (check, { addressId, img, remark, projects }: EntryBody, { user }) => {
+      const body = { addressId, img, remark, projects }
+      const fault = faultOf(body)
       if (fault) return refuse(400, fault)
-      check.details.push(entry(sent, user))
+      check.details.push(entry(body, user))
     }),
-    'app/record/updateRecordAddress': change(ofRecord, (check, { id, img, remark, projects }: Sent & { id: string }) => {
+    'app/record/updateRecordAddress': change(recordIdOf, (check, { id, img, remark, projects }: EntryBody & { id: string }) => {
       const fault = faultOf({ addressId: '', projects })
       if (fault) return refuse(400, fault)
-      const found = check.details.find(known => known.id === id)
-      if (!found) return refuse(400, '检查地点不存在')
-      Object.assign(found, { img, remark, projects })
+      const detail = check.details.find(place => place.id === id)
+      if (!detail) return refuse(400, '检查地点不存在')
+      Object.assign(detail, { img, remark, projects })
     }),
 
-    /** A place that is checked already comes as it was entered. */
-    'app/record/queryAddress': change(ofRecord, (check, wanted: Wanted) => {
-      const place = placeOf(wanted, check.facCode)
-      if (!place) return unknown
-      const known = check.details.find(({ addressId }) => addressId === place.id)
-      return known ? entryView(check, known) : { recordId: check.id, ...formOf(place) }
+    /** Form for a place. If the place is already checked, it contains the entered results. */
+    'app/record/queryAddress': change(recordIdOf, (check, query: PlaceQuery) => {
+      const place = placeOf(query, check.facCode)
+      if (!place) return wrongPlace
+      const storedEntry = check.details.find(({ addressId }) => addressId === place.id)
+      return storedEntry ? entryView(check, storedEntry) : { recordId: check.id, ...formOf(place) }
     }),
-    'app/record/queryAddressForNew': (wanted: Wanted) => {
-      const place = placeOf(wanted, wanted.facCode)
-      return place ? formOf(place) : unknown
+    'app/record/queryAddressForNew': (query: PlaceQuery) => {
+      const place = placeOf(query, query.facCode)
+      return place ? formOf(place) : wrongPlace
     },
     'app/record/queryValidFactoryList': () => factories.map(({ code, name }) => ({ facCode: code, facName: name })),
     'app/record/queryAddressList': () => places,

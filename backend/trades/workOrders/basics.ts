@@ -9,7 +9,7 @@ import { hoursBetween } from './sent'
 const reasons = ['划伤', '毛刺', '尺寸超差', '虚焊', '漏喷', '包装破损']
 const unitCodes: Record<string, string> = { 件: 'PCS', 千克: 'KG', 箱: 'BOX' }
 
-/** The unit of a product and the one in which it is also counted, such as boxes. */
+/** Main unit of a product, and its auxiliary unit, such as boxes. */
 export function unitsOf(materialNo: string) {
   const { unitName, auxiliaryUnitName, coefficient } = materialOf(materialNo)!
   return {
@@ -18,7 +18,7 @@ export function unitsOf(materialNo: string) {
   }
 }
 
-/** How much of a product is in another unit: boxes always hold the same, weights differ. */
+/** Auxiliary units of a product. The coefficient of boxes is fixed, that of weights is not. */
 export function basicInfo(itemCode: string) {
   const { unitName, unitCode, coefficient } = unitsOf(itemCode).auxiliary
   return {
@@ -30,13 +30,13 @@ export function basicInfo(itemCode: string) {
   }
 }
 
-/** Whoever can sign in works everywhere, each of the others in one workshop. */
+/** People who work in a workshop. Users work in every workshop, all other people in one. */
 export const workersIn = (people: Person[], workshopCode = '') =>
   people.filter(
     (person, at) => !workshopCode || canSignIn(person) || workshops[at % workshops.length].workshopCode === workshopCode,
   )
 
-/** What reports are filled in with. */
+/** Choices and default values for reports. */
 export const reportBasics: Trade = ({ people, workOrders: { find, stepsOf } }) => ({
   'kzrWmWorkOrderReport/queryUnitsByItemCodes': ({ itemCodes }: { itemCodes: string[] }) =>
     itemCodes.filter(materialOf).flatMap(code => Object.values(unitsOf(code))),
@@ -46,10 +46,10 @@ export const reportBasics: Trade = ({ people, workOrders: { find, stepsOf } }) =
   'kzrWmWorkOrderReport/queryTimeDiff': ({ startTime, endTime }: { startTime: string; endTime: string }) => ({
     diff: hoursBetween(startTime, endTime),
   }),
-  /** Whoever reports without an order names the product in its place. */
-  'kzrWmWorkOrderReport/queryWageInfo': (asked: { orderCode: string; processCode: string; repWorkAccount: string }) => {
-    const steps = find(asked.orderCode)?.steps ?? (materialOf(asked.orderCode) ? stepsOf(asked.orderCode) : [])
-    const step = steps.find(({ processCode }) => processCode === asked.processCode)
-    return step ? pricesFor(step, asked.repWorkAccount) : refuse(400, '工序不存在')
+  /** For reports without an order, `orderCode` is the number of the product. */
+  'kzrWmWorkOrderReport/queryWageInfo': (query: { orderCode: string; processCode: string; repWorkAccount: string }) => {
+    const steps = find(query.orderCode)?.steps ?? (materialOf(query.orderCode) ? stepsOf(query.orderCode) : [])
+    const step = steps.find(({ processCode }) => processCode === query.processCode)
+    return step ? pricesFor(step, query.repWorkAccount) : refuse(400, '工序不存在')
   },
 })

@@ -7,7 +7,7 @@ import { orderReports } from './reports'
 import { stockRequests } from './requests'
 import { wages } from './wages'
 
-/** What small factories ask for: their orders, the reports on them and the wages. */
+/** Work orders of small factories, with their reports, wages and stock requests. */
 export const workOrders = [
   orderLists,
   orderChanges,

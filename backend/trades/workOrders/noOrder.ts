@@ -8,11 +8,11 @@ import { sumOf } from '../../warehouse/quantities'
 import type { ReportedProduct } from '../../workOrders/reports'
 import { basicInfo, workersIn } from './basics'
 import { reportViews } from './reports'
-import { reportedWork } from './sent'
+import { reportFields } from './sent'
 
 const unknownProduct = refuse(400, '物料不存在')
 
-/** What is noted of each batch of goods. */
+/** Properties that are recorded for each batch of finished goods. */
 const properties = [
   { projectCode: 'SX01', projectName: '颜色', projectType: '1', emptyMark: 0, enumMark: 1, enumStr: '本色,黑色,灰色' },
   { projectCode: 'SX02', projectName: '炉号', projectType: '1', emptyMark: 1, enumMark: 0, enumStr: null },
@@ -25,30 +25,30 @@ const productOf = ({ workOrderType, itemCode, omProductindex }: Omit<NoOrderRepo
   itemCode,
   omProductindex: String(omProductindex ?? ''),
 })
-const isSame = (one: ReportedProduct, other?: ReportedProduct) =>
+const isSameProduct = (one: ReportedProduct, other?: ReportedProduct) =>
   one.workOrderType === other?.workOrderType && one.itemCode === other.itemCode && one.omProductindex === other.omProductindex
 
-/** What arvelin reports on a product, or on the line of a sales order, without a work order. */
+/** Reports without a work order, in arvelin: on a product, or on the line of a sales order. */
 export const noOrderReports: Trade = ({ people, production, salesLines, workOrders }) => {
   const { find, reports: book, stepsOf } = workOrders
-  const shown = reportViews(workOrders)
+  const reportView = reportViews(workOrders)
 
-  const reportsOn = (asked: ReportedProduct, processCode: string) =>
-    book.reports.filter(({ product, step }) => isSame(asked, product) && step.processCode === processCode)
+  const reportsOn = (reportedProduct: ReportedProduct, processCode: string) =>
+    book.reports.filter(({ product, step }) => isSameProduct(reportedProduct, product) && step.processCode === processCode)
 
   const replies = {
     queryMaterialInfo: ({ materialCode }: { materialCode: string }) => {
-      const found = materialOf(materialCode)
-      return found && { itemCode: found.materialNo, itemName: found.modelName, itemSpec: found.modelSpec }
+      const material = materialOf(materialCode)
+      return material && { itemCode: material.materialNo, itemName: material.modelName, itemSpec: material.modelSpec }
     },
-    queryRouting: (asked: Omit<NoOrderReportsAsked, 'processCode'>) => {
-      const material = materialOf(asked.itemCode)
+    queryRouting: (query: Omit<NoOrderReportsAsked, 'processCode'>) => {
+      const material = materialOf(query.itemCode)
       if (!material) return unknownProduct
-      const product = productOf(asked)
+      const product = productOf(query)
       const line = salesLines.find(
         ({ omProductmodel, omProductindex }) => omProductmodel === product.itemCode && omProductindex === product.omProductindex,
       )
-      // Some products are made at one place only.
+      // Products with serial numbers are made on one line only.
       const [workshop, prodLine] = material.hasSerials ? [workshops[0], prodLines[0]] : []
       return {
         routingCode: `GY-${material.materialNo}`,
@@ -79,10 +79,10 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
         .filter(line => line.workshopCode === workshopCode)
         .map(({ plCode, plDesc }) => ({ productLineCode: plCode, productLineName: plDesc })),
     queryStationList: ({ processCode, productLineCode }: { processCode: string; productLineCode: string }) => {
-      // This one goes through all steps.
+      // The route of this product contains all steps.
       const stations = stepsOf('M-3002').find(step => step.processCode === processCode)?.stations ?? []
       const at = prodLines.findIndex(({ plCode }) => plCode === productLineCode)
-      // Each line has its own, as far as there are enough.
+      // Each line has a station of its own, if there are enough.
       return stations.length > 1 ? stations.filter((_, index) => index === at % stations.length) : stations
     },
     queryDeviceSelect: () =>
@@ -99,37 +99,37 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
       (find(orderCode)?.steps ?? []).flatMap(({ id, processCode, processName }) => {
         const workers = new Map(
           book
-            .of({ id })
+            .reportsOf({ id })
             .flatMap(({ shares }) => shares)
             .map(({ account, name }) => [account, name]),
         )
         const users = [...workers].map(([repWorkAccount, repWorkName]) => ({ repWorkAccount, repWorkName }))
         const isNamed = processName.includes(nameAndProcessName)
-        const found = users.filter(({ repWorkName }) => isNamed || repWorkName.includes(nameAndProcessName))
-        return isNamed || found.length ? [{ processId: id, processCode, processName, userListToShow: found }] : []
+        const matchingUsers = users.filter(({ repWorkName }) => isNamed || repWorkName.includes(nameAndProcessName))
+        return isNamed || matchingUsers.length ? [{ processId: id, processCode, processName, userListToShow: matchingUsers }] : []
       }),
 
-    insertReport: (sent: NoOrderReport, { user }: UserCall) => {
-      const step = materialOf(sent.itemCode) && stepsOf(sent.itemCode).find(({ processCode }) => processCode === sent.processCode)
+    insertReport: (body: NoOrderReport, { user }: UserCall) => {
+      const step = materialOf(body.itemCode) && stepsOf(body.itemCode).find(({ processCode }) => processCode === body.processCode)
       if (!step) return unknownProduct
-      const missing = propertiesOf(sent.itemCode).find(
+      const missingProperty = propertiesOf(body.itemCode).find(
         ({ projectCode, emptyMark }) =>
-          emptyMark === 0 && !sent.productPropertyList.find(entry => entry.projectCode === projectCode)?.projectValue,
+          emptyMark === 0 && !body.productPropertyList.find(entry => entry.projectCode === projectCode)?.projectValue,
       )
-      if (missing) return refuse(400, `${missing.projectName}不能为空`)
-      const credited = sent.allocationData
+      if (missingProperty) return refuse(400, `${missingProperty.projectName}不能为空`)
+      const credited = body.allocationData
         .flatMap(({ workOderProcessList }) => workOderProcessList)
         .map(({ processName, repWorkName, allocationQuantity }) => ({
           processName,
           name: repWorkName,
           quantity: Number(allocationQuantity),
         }))
-      const fault = book.book([{ ...reportedWork(sent, user), product: productOf(sent), step, credited }])
+      const fault = book.book([{ ...reportFields(body, user), product: productOf(body), step, credited }])
       return fault && refuse(400, fault)
     },
-    queryProcessRecordList: (asked: NoOrderReportsAsked, { user }: UserCall) => {
-      const found = reportsOn(productOf(asked), asked.processCode)
-      return { list: found.map(report => shown(report, user)), total: found.length }
+    queryProcessRecordList: (query: NoOrderReportsAsked, { user }: UserCall) => {
+      const matchingReports = reportsOn(productOf(query), query.processCode)
+      return { list: matchingReports.map(report => reportView(report, user)), total: matchingReports.length }
     },
   }
   return Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`kzrWmNoOrderReport/${ending}`, reply]))

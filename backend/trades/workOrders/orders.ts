@@ -18,11 +18,11 @@ const editions: Edition[] = ['standard', 'kelvarn', ...withProgress]
 
 const sortKeys = { planStartTime: 'start', planEndTime: 'end', createTime: 'createTime' } as const
 
-/** The work orders, and how the tenants work with them. */
+/** Lists and details of work orders, and the settings of the tenants. */
 export const orderLists: Trade = factory => {
   const { keyOf } = factory
   const { orders, reports, find } = factory.workOrders
-  const { listedOrder, orderDetail, inspectionsOf, stepView } = orderViews(factory)
+  const { orderRow, orderDetail, inspectionsOf, stepView } = orderViews(factory)
   factory.links.push({
     module: 'wm',
     name: '工单管理',
@@ -39,25 +39,25 @@ export const orderLists: Trade = factory => {
     ],
   })
 
-  function listed({ sidx, sort, keyword = '', ...query }: Partial<OrderQuery>) {
-    const found = orders.filter(
+  function filterOrders({ sidx, sort, keyword = '', ...query }: Partial<OrderQuery>) {
+    const matchingOrders = orders.filter(
       ({ orderCode, status, materialNo, workshopCode, lineCode, start, end, steps, salesLine }) =>
         (!String(query.orderStatus ?? '') || status === Number(query.orderStatus)) &&
         (!query.workShopCode || workshopCode === query.workShopCode) &&
         (!query.productionUnitCode || [workshopCode, lineCode].includes(query.productionUnitCode)) &&
         (!query.planStartTime || end >= query.planStartTime) &&
         (!query.planEndTime || start <= query.planEndTime) &&
-        (!query.hasRecord || steps.some(step => reports.of(step).length)) &&
+        (!query.hasRecord || steps.some(step => reports.reportsOf(step).length)) &&
         [orderCode, materialNo, materialOf(materialNo)!.modelName, salesLine?.omOrder].some(text => text?.includes(keyword)),
     )
-    if (!sidx) return found
+    if (!sidx) return matchingOrders
     const textOf = (order: WorkOrder) => order[sortKeys[sidx]]
     const sign = sort === 'ascending' ? 1 : -1
-    return found.sort((one, other) => sign * textOf(one).localeCompare(textOf(other)))
+    return matchingOrders.sort((one, other) => sign * textOf(one).localeCompare(textOf(other)))
   }
 
-  /** Answers about the order that was named. */
-  const about =
+  /** Handler for an existing order. */
+  const forOrder =
     (answer: (order: WorkOrder) => unknown) =>
     ({ orderCode }: { orderCode: string }) => {
       const order = find(orderCode)
@@ -68,8 +68,8 @@ export const orderLists: Trade = factory => {
     'kzrWmSystemSetting/query': (_: object, { user }) => settingsOf(user),
 
     'kzrWmWorkOrder/queryPage': (query: OrderQuery & PageAsked, { user }) => {
-      const { list, total } = pageOf(listed(query), query)
-      return { list: list.map(order => listedOrder(order, user)), total }
+      const { list, total } = pageOf(filterOrders(query), query)
+      return { list: list.map(order => orderRow(order, user)), total }
     },
     'kzrWmWorkOrder/queryWorkShopList': () =>
       workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName })),
@@ -84,8 +84,8 @@ export const orderLists: Trade = factory => {
       })),
 
     'kzrWmWorkOrder/queryOrderDetail': ({ orderCode }: { orderCode: string }, { user }) =>
-      about(order => orderDetail(order, user))({ orderCode }),
-    'kzrWmWorkOrder/queryInspectionList': about(inspectionsOf),
-    'kzrWmWorkOrder/queryProcessList': about(order => order.steps.map(step => stepView(order, step))),
+      forOrder(order => orderDetail(order, user))({ orderCode }),
+    'kzrWmWorkOrder/queryInspectionList': forOrder(inspectionsOf),
+    'kzrWmWorkOrder/queryProcessList': forOrder(order => order.steps.map(step => stepView(order, step))),
   }
 }

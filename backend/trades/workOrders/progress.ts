@@ -7,31 +7,31 @@ import type { SalesLine } from '../../sales'
 import { sumOf } from '../../warehouse/quantities'
 import { orderViews } from './views'
 
-/** Here a line is known by itself, without its order. */
+/** Code that identifies a sales line without its order. */
 const codeOf = ({ omOrder, omProductindex }: SalesLine) => `${omOrder}-${omProductindex}`
 const piecesOf = ({ omQuantity, packageAmount }: SalesLine) => omQuantity * packageAmount
 
-/** How far the orders of customers have come. */
+/** Progress of sales orders. */
 export const salesProgress: Trade = factory => {
   const { salesLines, sales, workOrders } = factory
-  const { listedOrder } = orderViews(factory)
+  const { orderRow } = orderViews(factory)
   const ordersFor = (line: SalesLine) => workOrders.orders.filter(({ salesLine }) => salesLine === line)
 
-  /** What has left of a line, in main units, as if it had not been packed. */
+  /** Delivered quantity of a line, in main units and not in packages. */
   function deliveredOf({ omOrder, omProductindex }: SalesLine, user: Person) {
     const lines = sales.find(user, omOrder)?.omProductInfoList
-    return Number(lines?.find(known => known.omProductindex === omProductindex)?.omStockout ?? 0)
+    return Number(lines?.find(entry => entry.omProductindex === omProductindex)?.omStockout ?? 0)
   }
   function deliveryOf(line: SalesLine, user: Person) {
-    const delivered = deliveredOf(line, user)
-    if (!delivered) return '未发货'
-    return delivered < piecesOf(line) ? '发货进行中' : '已完成发货'
+    const deliveredQuantity = deliveredOf(line, user)
+    if (!deliveredQuantity) return '未发货'
+    return deliveredQuantity < piecesOf(line) ? '发货进行中' : '已完成发货'
   }
 
   function lineView(line: SalesLine, user: Person): SalesOrderLine {
     const orders = ordersFor(line)
-    const made = sumOf(orders, ({ steps }) => workOrders.reports.goodOf(steps.at(-1)!))
-    const share = made / sumOf(orders, ({ wanted }) => wanted)
+    const finishedQuantity = sumOf(orders, ({ steps }) => workOrders.reports.goodOf(steps.at(-1)!))
+    const share = finishedQuantity / sumOf(orders, ({ quantity }) => quantity)
     return {
       omProductindex: codeOf(line),
       omProductname: line.omProductname,
@@ -47,13 +47,13 @@ export const salesProgress: Trade = factory => {
   function orderView(omOrder: string, user: Person): SalesOrder {
     const { createdBy, omContracttime = '' } = sales.find(user, omOrder) ?? {}
     const lines = salesLines.filter(line => line.omOrder === omOrder)
-    const delivered = sumOf(lines, line => deliveredOf(line, user))
+    const deliveredQuantity = sumOf(lines, line => deliveredOf(line, user))
     return {
       omOrder,
       omStateCn: lines.every(line => lineView(line, user).omStateCn === '已完成') ? '已完成' : '进行中',
       productQuantity: sumOf(lines, piecesOf),
-      omStockoutAll: delivered,
-      omDeliverQuantity: delivered,
+      omStockoutAll: deliveredQuantity,
+      omDeliverQuantity: deliveredQuantity,
       createdByName: createdBy,
       omContracttime,
       overDueSituationcn: omContracttime < timeText().slice(0, 10) ? '逾期' : '正常',
@@ -77,8 +77,8 @@ export const salesProgress: Trade = factory => {
     },
     /** The work orders for a line. */
     'kzrWmOrderProcess/queryProgressPage': ({ orderLine, ...page }: { orderLine: string } & PageAsked, { user }) => {
-      const line = salesLines.find(known => codeOf(known) === orderLine)
-      return pageOf(line ? ordersFor(line).map(order => listedOrder(order, user)) : [], page)
+      const line = salesLines.find(entry => codeOf(entry) === orderLine)
+      return pageOf(line ? ordersFor(line).map(order => orderRow(order, user)) : [], page)
     },
   }
 }

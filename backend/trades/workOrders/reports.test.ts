@@ -5,9 +5,9 @@ import { timeText } from '../../records'
 import type { Step } from '../../workOrders/steps'
 import { settingsOf } from './settings'
 
-function open() {
+function setUp() {
   const { factory, ask } = asUser()
-  // Its steps are done in turn, and nobody has begun.
+  // The steps of this order depend on one another, and have no reports yet.
   const order = factory.workOrders.orders[0]
   const work = (step: Step, good: number, more: object = {}) => ({
     orderCode: order.orderCode,
@@ -19,7 +19,7 @@ function open() {
     repWorkName: '陈立群',
     ...more,
   })
-  const report = (...sent: object[]) => ask('kzrWmWorkOrderReport/insertReportList', sent)
+  const report = (...reports: object[]) => ask('kzrWmWorkOrderReport/insertReportList', reports)
   const records = (account?: string) =>
     ask<{ list: { id: string; userPermissionFlag: boolean; controlFlag: boolean }[] }>(
       'kzrWmWorkOrderOperateRecord/queryRecordList',
@@ -27,21 +27,21 @@ function open() {
       account,
     ).list
   const withdraw = (id: string, account?: string) => ask('kzrWmWorkOrderOperateRecord/cancelRecord', { id }, account)
-  const openNow = () =>
+  const openQuantities = () =>
     ask<{ toDoNumber: number }[]>('kzrWmWorkOrder/queryProcessList', order).map(({ toDoNumber }) => toDoNumber)
-  return { factory, ask, order, work, report, records, withdraw, openNow }
+  return { factory, ask, order, work, report, records, withdraw, openQuantities }
 }
 
-test('a step takes what came from the one before, and reports are booked all or none', () => {
-  const { order, work, report, records, withdraw, openNow } = open()
+test('a step can only process pieces of the previous step, and reports are booked together or not at all', () => {
+  const { order, work, report, records, withdraw, openQuantities } = setUp()
   const [first, second] = order.steps
-  expect(openNow()).toEqual([40, 0, 0, 0])
+  expect(openQuantities()).toEqual([40, 0, 0, 0])
   expect(report(work(first, 30), work(first, 11))).toMatch('超过待报数量')
   expect(report(work(second, 1))).toMatch('超过待报数量')
-  expect(openNow()).toEqual([40, 0, 0, 0])
+  expect(openQuantities()).toEqual([40, 0, 0, 0])
 
   expect(report(work(first, 10, { unqualifiedNum: 2 }), work(second, 4))).toBeUndefined()
-  expect(openNow()).toEqual([28, 6, 4, 0])
+  expect(openQuantities()).toEqual([28, 6, 4, 0])
   const [later, earlier] = records()
   expect([later.controlFlag, earlier.controlFlag]).toEqual([true, false])
   expect(withdraw(earlier.id)).toMatch('后续工序已报工')
@@ -49,19 +49,19 @@ test('a step takes what came from the one before, and reports are booked all or 
   expect(withdraw(later.id, 'kelvarn')).toMatch('只能撤销自己的报工')
   withdraw(later.id)
   withdraw(earlier.id)
-  expect(openNow()).toEqual([40, 0, 0, 0])
+  expect(openQuantities()).toEqual([40, 0, 0, 0])
 
   order.status = 3
   expect(report(work(first, 1))).toMatch('不在生产中')
 })
 
-test('pieces are counted in each edition, since orders advance by them', () => {
-  const { factory } = open()
+test('every edition reports pieces, since the progress of orders depends on them', () => {
+  const { factory } = setUp()
   expect(factory.people.filter(person => !countsPieces(settingsOf(person)))).toEqual([])
 })
 
-test('what comes from the last step waits for the warehouse, which takes it in', () => {
-  const { factory, ask, order, work, report, records, withdraw } = open()
+test('pieces of the last step create a receipt, which the warehouse puts into stock', () => {
+  const { factory, ask, order, work, report, records, withdraw } = setUp()
   for (const step of order.steps) report(work(step, 6))
   ask('kzrWmWorkOrder/finalInspection', [order.orderCode])
   expect(order.inspections[0]).toMatchObject({ batchNum: 6 })
@@ -79,16 +79,16 @@ test('what comes from the last step waits for the warehouse, which takes it in',
   expect(ask('kzrWmWorkOrder/queryOrderDetail', order)).toMatchObject({ inventoryStatusCn: '部分入库', stockInQuantity: 5 })
 })
 
-test('each of several workers earns his share, once and for the day', () => {
-  const { ask, order, work, report, records, withdraw } = open()
+test('each worker of a shared report earns their share, which counts once for the day', () => {
+  const { ask, order, work, report, records, withdraw } = setUp()
   const today = timeText().slice(0, 10)
   const period = { createStartTime: today, createEndTime: today, pageNo: 1, pageSize: 20 }
-  const earned = (account: string) => {
-    const asked = { ...period, repAccountList: [account] }
-    const { list } = ask<{ list: { pieceWage: number }[] }>('kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage', asked)
+  const wageOf = (account: string) => {
+    const query = { ...period, repAccountList: [account] }
+    const { list } = ask<{ list: { pieceWage: number }[] }>('kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage', query)
     return list[0]?.pieceWage ?? 0
   }
-  const before = ['standard', 'dengwei'].map(earned)
+  const wagesBefore = ['standard', 'dengwei'].map(wageOf)
   const worker = (account: string, good: number) => ({
     multiplayerRepWorkAccount: account,
     multiplayerRepWorkName: account,
@@ -96,39 +96,39 @@ test('each of several workers earns his share, once and for the day', () => {
     unqualifiedNum: 0,
     salary: good,
   })
-  const shared = (...goods: number[]) => ({
+  const sharedBy = (...goods: number[]) => ({
     multiplayerRepWorkDTOS: [worker('standard', goods[0]), worker('dengwei', goods[1])],
   })
   const [step] = order.steps
-  expect(report(work(step, 10, shared(7, 2)))).toMatch('与报工不符')
-  expect(report(work(step, 10, shared(7, 3)))).toBeUndefined()
-  expect(['standard', 'dengwei'].map((account, at) => Number((earned(account) - before[at]).toFixed(6)))).toEqual([7, 3])
+  expect(report(work(step, 10, sharedBy(7, 2)))).toMatch('与报工不符')
+  expect(report(work(step, 10, sharedBy(7, 3)))).toBeUndefined()
+  expect(['standard', 'dengwei'].map((account, at) => Number((wageOf(account) - wagesBefore[at]).toFixed(6)))).toEqual([7, 3])
 
   const [{ id }] = records()
   const approve = () => ask('kzrWmWorkOrderOperateRecord/approveRecordList', { idList: [id] }, 'kelvarn')
   expect(approve()).toBeUndefined()
   expect(approve()).toMatch('已变更')
   expect(withdraw(id)).toMatch('已审批')
-  // The one who has approved it finds it too, once for each worker.
-  const approved = ask<{ list: object[] }>(
+  // The person who approved the report finds it as well, once for each worker.
+  const approvedRows = ask<{ list: object[] }>(
     'kzrWmWorkOrderOperateRecord/queryReportRecordPage',
     { ...period, recodeStatus: [2] },
     'kelvarn',
   ).list
-  const rows = approved.filter(row => 'repConfirmName' in row && row.repConfirmName === '钱慧敏')
+  const rows = approvedRows.filter(row => 'repConfirmName' in row && row.repConfirmName === '钱慧敏')
   expect(rows).toMatchObject([{ totalNum: 7 }, { totalNum: 3 }])
 })
 
-test('what is inspected of an order stands with the inspectors, and shows its result there once they have one', () => {
-  const { factory, ask, order } = open()
+test('an inspection of an order is in the list of the inspectors, and its result appears in the order', () => {
+  const { factory, ask, order } = setUp()
   const { inspections, people } = factory
-  const shown = () => ask<object>('kzrWmWorkOrder/queryOrderDetail', order)
+  const orderDetail = () => ask<object>('kzrWmWorkOrder/queryOrderDetail', order)
   ask('kzrWmWorkOrder/firstInspection', [order.orderCode])
   const [task] = inspections.tasksOf(people[0]).filter(({ productionWorkNo }) => productionWorkNo === order.orderCode)
   expect(ask('kzrWmWorkOrder/queryInspectionList', order)).toMatchObject([
     { checkCode: task.checkoutCode, checkType: '5', result: null },
   ])
-  expect(shown()).toMatchObject({ firstCheck: false })
+  expect(orderDetail()).toMatchObject({ firstCheck: false })
   Object.assign(task, { status: '4', checkoutResult: '2' })
-  expect(shown()).toMatchObject({ firstCheck: true, firstCheckResult: false })
+  expect(orderDetail()).toMatchObject({ firstCheck: true, firstCheckResult: false })
 })

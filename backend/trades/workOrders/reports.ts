@@ -6,11 +6,11 @@ import type { Person } from '../../people'
 import { inProduction } from '../../workOrders/orders'
 import type { WorkReport } from '../../workOrders/reports'
 import { unknownOrder } from './orders'
-import { reportedWork, type SentReport } from './sent'
+import { reportFields, type ReportBody } from './sent'
 
-type OrderReport = SentReport & Pick<WorkOrderReport, 'orderCode' | 'orderProcessId'> & { allocationData?: AllocatedProcess[] }
+type OrderReport = ReportBody & Pick<WorkOrderReport, 'orderCode' | 'orderProcessId'> & { allocationData?: AllocatedProcess[] }
 
-/** Reports as their lists show them. */
+/** Returns a function that converts a report into a row of a list. */
 export const reportViews =
   ({ reports }: Factory['workOrders']) =>
   (report: WorkReport, user: Person) => ({
@@ -36,21 +36,21 @@ export const reportViews =
     })),
   })
 
-/** What people report on the steps of an order, and who approves it. */
+/** Reports on the steps of work orders, and their approval. */
 export const orderReports: Trade = ({ workOrders }) => {
   const { find, reports: book } = workOrders
-  const shown = reportViews(workOrders)
+  const reportView = reportViews(workOrders)
 
   return {
-    'kzrWmWorkOrderReport/insertReportList': (sent: OrderReport[], { user }) => {
-      const named = sent.map(report => {
+    'kzrWmWorkOrderReport/insertReportList': (bodies: OrderReport[], { user }) => {
+      const reportsWithStep = bodies.map(report => {
         const order = find(report.orderCode)
         return { report, order, step: order?.steps.find(({ id }) => id === report.orderProcessId) }
       })
-      if (!named.length || !named.every(({ step }) => step)) return unknownOrder
+      if (!reportsWithStep.length || !reportsWithStep.every(({ step }) => step)) return unknownOrder
       const fault = book.book(
-        named.map(({ report, order, step }) => ({
-          ...reportedWork(report, user),
+        reportsWithStep.map(({ report, order, step }) => ({
+          ...reportFields(report, user),
           order,
           step: step!,
           credited: (report.allocationData ?? []).flatMap(({ processName, userList }) =>
@@ -62,26 +62,27 @@ export const orderReports: Trade = ({ workOrders }) => {
     },
 
     'kzrWmWorkOrderOperateRecord/queryRecordList': ({ orderCode, orderProcessId, processCode }: ReportsAsked, { user }) => {
-      const found = book.reports.filter(
+      const matchingReports = book.reports.filter(
         ({ order, step }) =>
           order?.orderCode === orderCode &&
           (!orderProcessId || step.id === orderProcessId) &&
           (!processCode || step.processCode === processCode),
       )
-      return { list: found.map(report => shown(report, user)), total: found.length }
+      return { list: matchingReports.map(report => reportView(report, user)), total: matchingReports.length }
     },
     'kzrWmWorkOrderOperateRecord/approveRecordList': ({ idList }: { idList: string[] }, { user }) => {
-      const found = idList.map(book.find)
-      if (!found.length || found.some(report => !report || report.confirmedBy)) return refuse(400, '报工记录已变更，请刷新后重试')
-      for (const report of found) report!.confirmedBy = { account: user.account, name: user.realName }
+      const selectedReports = idList.map(book.find)
+      if (!selectedReports.length || selectedReports.some(report => !report || report.confirmedBy))
+        return refuse(400, '报工记录已变更，请刷新后重试')
+      for (const report of selectedReports) report!.confirmedBy = { account: user.account, name: user.realName }
       return undefined
     },
     'kzrWmWorkOrderOperateRecord/cancelRecord': ({ id }: { id: string }, { user }) => {
       const report = book.find(id)
       if (!report) return refuse(400, '报工记录不存在')
       if (report.confirmedBy) return refuse(400, '报工已审批，不能撤销')
-      const { userPermissionFlag, controlFlag } = shown(report, user)
-      // Without an order, whoever sees the report may take it back.
+      const { userPermissionFlag, controlFlag } = reportView(report, user)
+      // A report without an order can be withdrawn by everybody who sees it.
       if (report.order && !userPermissionFlag) return refuse(400, '只能撤销自己的报工')
       if (!controlFlag) return refuse(400, '后续工序已报工或产品已入库，不能撤销')
       return book.withdraw(report)

@@ -7,7 +7,7 @@ import { placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
 import type { WorkOrder } from '../../workOrders/orders'
 
-type Asked = { keyWord?: string } & PageAsked
+type RequestQuery = { keyWord?: string } & PageAsked
 
 const issueNames: Record<string, string> = {
   draft: '草稿',
@@ -30,17 +30,17 @@ function product(materialNo: string) {
   const { modelName, modelSpec, unitName } = materialOf(materialNo)!
   return { materialNo, materialName: modelName, materialSpec: modelSpec, unitName }
 }
-/** How much was asked for, and how much of it the warehouse has handled. */
+/** Requested quantity, and how much of it the warehouse has handled. */
 const amounts = (lines: [wanted: number, done: number][]) => {
   const stockQuantity = sumOf(lines, ([wanted]) => wanted)
   const assignedQuantity = sumOf(lines, ([, done]) => done)
   return { stockQuantity, assignedQuantity, rate: stockQuantity && round((100 * assignedQuantity) / stockQuantity) }
 }
 
-/** Where finished goods go. */
+/** Default place of finished goods. */
 const goodsPlace = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }
 
-/** What the work gets from the warehouse and hands over to it: the documents by which the warehouse does it. */
+/** Material issues for production and receipts of finished goods, which are documents of the warehouse. */
 export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } }) => {
   const orderFields = (order?: WorkOrder) => ({
     orderCode: order?.orderCode ?? '',
@@ -48,11 +48,13 @@ export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } 
   })
 
   return {
-    'kzrWmStockOut/queryPickingPage': ({ keyWord = '', ...page }: Asked) => {
-      const found = issues.issues.filter(({ type, stockOutNo }) => type === 'producePicking' && stockOutNo.includes(keyWord))
-      const { list, total } = pageOf(found, page)
+    'kzrWmStockOut/queryPickingPage': ({ keyWord = '', ...page }: RequestQuery) => {
+      const matchingIssues = issues.issues.filter(
+        ({ type, stockOutNo }) => type === 'producePicking' && stockOutNo.includes(keyWord),
+      )
+      const { list, total } = pageOf(matchingIssues, page)
       const rows = list.map((issue): StockRequest => {
-        const order = orders.find(known => known.issues.includes(issue))
+        const order = orders.find(entry => entry.issues.includes(issue))
         const lines = issue.lines.map(({ materialNo, wanted, issued }) => ({
           ...product(materialNo),
           ...amounts([[wanted, issued]]),
@@ -69,11 +71,13 @@ export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } 
       return { list: rows, total }
     },
 
-    'kzrWmStockIn/queryWarehousingPage': ({ keyWord = '', ...page }: Asked) => {
-      const found = receipts.receipts.filter(({ type, stockInNo }) => type === 'PRODUCTION_IN' && stockInNo.includes(keyWord))
-      const { list, total } = pageOf(found, page)
+    'kzrWmStockIn/queryWarehousingPage': ({ keyWord = '', ...page }: RequestQuery) => {
+      const matchingReceipts = receipts.receipts.filter(
+        ({ type, stockInNo }) => type === 'PRODUCTION_IN' && stockInNo.includes(keyWord),
+      )
+      const { list, total } = pageOf(matchingReceipts, page)
       const rows = list.map((receipt): StockRequest => {
-        const order = orders.find(known => known.receipts.includes(receipt))
+        const order = orders.find(entry => entry.receipts.includes(receipt))
         const lines = receipt.lines.map(({ materialNo, wanted, received, stored, batches }) => {
           const place: PlaceCodes = stored[0]?.place ?? batches[0]?.shelf ?? goodsPlace
           return {

@@ -4,43 +4,43 @@ import type { Person } from '../../people'
 import { timeText } from '../../records'
 import type { Share, WorkReport } from '../../workOrders/reports'
 
-/** What all forms send of a report. */
-export type SentReport = Pick<
+/** Fields that all forms for reports send. */
+export type ReportBody = Pick<
   WorkOrderReport,
   'repNum' | 'unqualifiedNum' | 'pieceWage' | 'piecePrice' | 'repWorkAccount' | 'repWorkName' | 'repStartTime' | 'repEndTime'
 > &
   Partial<Pick<WorkOrderReport, 'badRecordList'>> & { multiplayerRepWorkDTOS?: MultiplayerWorker[] }
 
 const numberOf = (value: unknown) => Number(value) || 0
-/** To one decimal place. */
+/** Hours between two times, with one decimal place. */
 export const hoursBetween = (start: string, end: string) =>
   Math.max(0, Number((dayjs(end).diff(dayjs(start), 'minute') / 60).toFixed(1)) || 0)
 
-function sharesOf(sent: SentReport): Share[] {
-  if (sent.multiplayerRepWorkDTOS?.length)
-    return sent.multiplayerRepWorkDTOS.map(worker => ({
+function sharesOf(body: ReportBody): Share[] {
+  if (body.multiplayerRepWorkDTOS?.length)
+    return body.multiplayerRepWorkDTOS.map(worker => ({
       account: worker.multiplayerRepWorkAccount,
       name: worker.multiplayerRepWorkName,
       good: numberOf(worker.repNum),
       bad: numberOf(worker.unqualifiedNum),
       wage: numberOf(worker.salary),
     }))
-  const { repWorkAccount: account, repWorkName: name, repNum, unqualifiedNum, pieceWage } = sent
+  const { repWorkAccount: account, repWorkName: name, repNum, unqualifiedNum, pieceWage } = body
   return [{ account, name, good: numberOf(repNum), bad: numberOf(unqualifiedNum), wage: numberOf(pieceWage) }]
 }
 
-/** What is kept of a report, beside what it is about. */
-export const reportedWork = (sent: SentReport, user: Person): Omit<WorkReport, 'id' | 'step' | 'credited'> => ({
-  good: numberOf(sent.repNum),
-  bad: numberOf(sent.unqualifiedNum),
-  defects: (sent.badRecordList ?? []).map(({ badCauses, unqualifiedNum }) => ({
+/** Converts a request body into a report, without its step and the credited workers. */
+export const reportFields = (body: ReportBody, user: Person): Omit<WorkReport, 'id' | 'step' | 'credited'> => ({
+  good: numberOf(body.repNum),
+  bad: numberOf(body.unqualifiedNum),
+  defects: (body.badRecordList ?? []).map(({ badCauses, unqualifiedNum }) => ({
     reason: badCauses,
     number: numberOf(unqualifiedNum),
   })),
-  piecePrice: numberOf(sent.piecePrice),
-  wage: numberOf(sent.pieceWage),
-  hours: hoursBetween(sent.repStartTime, sent.repEndTime),
+  piecePrice: numberOf(body.piecePrice),
+  wage: numberOf(body.pieceWage),
+  hours: hoursBetween(body.repStartTime, body.repEndTime),
   createdTime: timeText(),
   sentBy: user.account,
-  shares: sharesOf(sent),
+  shares: sharesOf(body),
 })

@@ -2,7 +2,7 @@ import type { WmSystemSetting } from '@/business/workOrders/settings'
 import { accountOf } from '../../accounts'
 import type { Person } from '../../people'
 
-const plain: WmSystemSetting = {
+const defaultSettings: WmSystemSetting = {
   reportWorkControl: '1',
   wagePieceControl: '1',
   wageTimeControl: '0',
@@ -16,8 +16,8 @@ const plain: WmSystemSetting = {
 const paysBoth: WmSystemSetting = { wageTimeControl: '1', wageControl: '1', replaceWorkRepControl: '1' }
 const decimals: WmSystemSetting = { pieceSupportDecimalControl: '1', pieceSupportDecimalPlaces: 2 }
 
-/** What tenants have set otherwise. */
-const own: Record<string, WmSystemSetting> = {
+/** Settings of tenants that differ from the default. */
+const tenantSettings: Record<string, WmSystemSetting> = {
   standard: { ...paysBoth, ...decimals },
   arvelin: { ...paysBoth, ...decimals, reportWorkControl: '1,2,3', bgdjWritable: '1' },
   'arvelin-b': { ...paysBoth, reportWorkControl: '1,2', userControl: '1', bgdjWritable: '0' },
@@ -25,4 +25,4 @@ const own: Record<string, WmSystemSetting> = {
   kelvarn: { wageControl: '1', replaceWorkRepControl: '1', userControl: '1' },
 }
 
-export const settingsOf = (user: Person): WmSystemSetting => ({ ...plain, ...own[accountOf(user).account] })
+export const settingsOf = (user: Person): WmSystemSetting => ({ ...defaultSettings, ...tenantSettings[accountOf(user).account] })

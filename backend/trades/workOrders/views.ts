@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { WorkOrder as ShownOrder, WorkOrderProcess } from '@/business/workOrders/records'
+import type { WorkOrder as WorkOrderRecord, WorkOrderProcess } from '@/business/workOrders/records'
 import { accountOf } from '../../accounts'
 import type { Factory } from '../../factory'
 import type { Person } from '../../people'
@@ -30,7 +30,7 @@ const packingMethod = {
   fileList: [{ thumbnailUrlForApp: portalFile }, { thumbnailUrlForApp: portalFile }],
 }
 
-/** Each edition gets the picture of an order in its own way. Not every order has one. */
+/** Picture of an order, in the field that the edition expects. Some orders have none. */
 function picturesFor({ folder }: { folder: string }, order: WorkOrder) {
   if (order.materialNo === 'M-2004') return {}
   if (folder.startsWith('_arvelin')) return { filelist: [{ thumbnailUrlForApp: portalFile }, { thumbnailUrlForApp: portalFile }] }
@@ -43,17 +43,17 @@ function delayOf({ end, status }: WorkOrder) {
   return days > 0 && status !== finished ? `逾期${days}天` : '正常'
 }
 
-/** How far the warehouse is: "已领料", "部分领料" or "未领料". */
+/** Status of the warehouse: "已领料", "部分领料" or "未领料" for the verb "领料". */
 function stateName(quantities: [wanted: number, done: number][], verb: string) {
   const state = progress(quantities)
   return `${{ todo: '未', partial: '部分', done: '已' }[state]}${verb}`
 }
 
-/** The orders as the services show them. */
+/** Creates the functions that convert work orders into replies. */
 export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrders'>) {
   function stepView(order: WorkOrder, step: Step): WorkOrderProcess {
     const good = reports.goodOf(step)
-    const reported = reports.of(step)
+    const stepReports = reports.reportsOf(step)
     return {
       processId: step.id,
       processCode: step.processCode,
@@ -62,17 +62,17 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
       productCode: order.materialNo,
       workShopCode: order.workshopCode,
       stationList: step.stations,
-      processPercent: round(good / order.wanted),
-      needNumber: order.wanted,
+      processPercent: round(good / order.quantity),
+      needNumber: order.quantity,
       confirmNumber: good,
       unqualifiedNumber: reports.badOf(step),
       toDoNumber: reports.openOf(order, step),
       seqControlFlag: step.follows ? (reports.arrivedAt(order, step) ? '1' : '0') : null,
-      accountStatus: reported.length ? (reported.every(({ confirmedBy }) => confirmedBy) ? '已审批' : '待审批') : undefined,
+      accountStatus: stepReports.length ? (stepReports.every(({ confirmedBy }) => confirmedBy) ? '已审批' : '待审批') : undefined,
     }
   }
 
-  function listedOrder(order: WorkOrder, user: Person): ShownOrder {
+  function orderRow(order: WorkOrder, user: Person): WorkOrderRecord {
     const { modelName, modelSpec } = materialOf(order.materialNo)!
     const good = reports.goodOf(order.steps.at(-1)!)
     return {
@@ -85,8 +85,8 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
       productName: modelName,
       productSpec: modelSpec,
       confirmNumber: good,
-      productionNumber: order.wanted,
-      completePercent: round(good / order.wanted),
+      productionNumber: order.quantity,
+      completePercent: round(good / order.quantity),
       delayContent: delayOf(order),
       workOrderRemark: order.remark,
       orderRemark: order.salesLine ? '按合同交期分批发货' : '',
@@ -98,7 +98,7 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
     }
   }
 
-  /** The inspections of an order as the quality department has left them. */
+  /** Inspections of an order with their current results. */
   const inspectionsOf = ({ inspections }: WorkOrder) =>
     inspections.map(task => ({
       checkCode: task.checkoutCode,
@@ -108,34 +108,34 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
       result: stateOf(task) === '4' ? (task.checkoutResult === '1' ? '成功(OK)' : '失败(NG)') : null,
     }))
 
-  /** What only a single order says. */
-  function orderDetail(order: WorkOrder, user: Person): ShownOrder {
-    const first = inspectionsOf(order).find(({ checkType, result }) => checkType === '5' && result)
-    const issued = order.issues.flatMap(({ lines }) => lines)
-    const received = sumOf(
+  /** Details of an order, in addition to the fields of its row. */
+  function orderDetail(order: WorkOrder, user: Person): WorkOrderRecord {
+    const firstInspection = inspectionsOf(order).find(({ checkType, result }) => checkType === '5' && result)
+    const issueLines = order.issues.flatMap(({ lines }) => lines)
+    const receivedQuantity = sumOf(
       order.receipts.flatMap(({ lines }) => lines),
       line => line.received,
     )
     return {
-      ...listedOrder(order, user),
+      ...orderRow(order, user),
       productionUnitName: prodLines.find(({ plCode }) => plCode === order.lineCode)!.plDesc,
       productLineName: order.steps.map(({ processName }) => processName).join('-'),
       pickingStatusCn: stateName(
-        issued.map(line => [line.wanted, line.issued]),
+        issueLines.map(line => [line.wanted, line.issued]),
         '领料',
       ),
-      // Of what was planned, not only of what was handed over.
-      inventoryStatusCn: stateName([[order.wanted, received]], '入库'),
-      stockInQuantity: received,
+      // Compared with the planned quantity, not only with the goods that were handed over.
+      inventoryStatusCn: stateName([[order.quantity, receivedQuantity]], '入库'),
+      stockInQuantity: receivedQuantity,
       redundantNumber: 0,
       basicInfo: basicInfo(order.materialNo),
       packingMethodVo: accountOf(user).folder.startsWith('_arvelin') ? packingMethod : null,
-      // One that is not inspected yet has no result to show.
-      firstCheck: !!first,
-      firstCheckTime: first?.checkoutTime,
-      firstCheckResult: first ? first.result === '成功(OK)' : null,
+      // An inspection without a result does not count yet.
+      firstCheck: !!firstInspection,
+      firstCheckTime: firstInspection?.checkoutTime,
+      firstCheckResult: firstInspection ? firstInspection.result === '成功(OK)' : null,
     }
   }
 
-  return { stepView, listedOrder, orderDetail, inspectionsOf }
+  return { stepView, orderRow, orderDetail, inspectionsOf }
 }

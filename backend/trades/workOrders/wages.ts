@@ -4,13 +4,13 @@ import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { round, sumOf } from '../../warehouse/quantities'
 
-/** What everybody has made and earned, and what he has approved. */
+/** Reported pieces and wages of each worker, and the reports that they have approved. */
 export const wages: Trade = ({
   workOrders: {
     reports: { reports },
   },
 }) => {
-  /** The reports of some days, once for each who has a share in them. */
+  /** Reports of a period, once for each worker who has a share in them. */
   function sharesIn(period: PeriodAsked) {
     const [first, last] =
       'startTime' in period ? [period.startTime, period.endTime] : [period.createStartTime, period.createEndTime]
@@ -25,15 +25,15 @@ export const wages: Trade = ({
 
   return {
     'kzrWmWorkOrderOperateRecord/queryReportRecordPage': (
-      { recodeStatus, ...asked }: PeriodAsked & PageAsked & { recodeStatus?: number[] },
+      { recodeStatus, ...query }: PeriodAsked & PageAsked & { recodeStatus?: number[] },
       { user: { account } },
     ) => {
-      const found = sharesIn(asked).filter(share =>
+      const matchingShares = sharesIn(query).filter(share =>
         recodeStatus
           ? share.confirmedBy && [share.account, share.confirmedBy.account].includes(account)
           : share.account === account,
       )
-      const rows = found.map(share => ({
+      const rows = matchingShares.map(share => ({
         processName: share.step.processName,
         orderCode: share.order?.orderCode ?? '',
         recordStatus: share.confirmedBy ? 2 : 1,
@@ -47,23 +47,23 @@ export const wages: Trade = ({
         repWorkName: share.name,
         repConfirmName: share.confirmedBy?.name ?? '',
       }))
-      return pageOf(rows, asked)
+      return pageOf(rows, query)
     },
-    'kzrWmWorkOrderOperateRecord/queryReportRecordTotal': (asked: PeriodAsked, { user: { account } }) => {
-      const { good, wage } = totals(sharesIn(asked).filter(share => share.account === account))
+    'kzrWmWorkOrderOperateRecord/queryReportRecordTotal': (query: PeriodAsked, { user: { account } }) => {
+      const { good, wage } = totals(sharesIn(query).filter(share => share.account === account))
       return { repNumTotal: good, repWageTotal: wage }
     },
     'kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage': ({
       repAccountList,
-      ...asked
+      ...query
     }: PeriodAsked & PageAsked & { repAccountList: string[] }) => {
-      const shares = sharesIn(asked).filter(({ account }) => !repAccountList.length || repAccountList.includes(account))
+      const shares = sharesIn(query).filter(({ account }) => !repAccountList.length || repAccountList.includes(account))
       const rows = [...new Set(shares.map(({ account }) => account))].map(account => {
-        const own = shares.filter(share => share.account === account)
-        const { good, wage } = totals(own)
-        return { repWorkName: own[0].name, repNum: good, pieceWage: wage }
+        const workerShares = shares.filter(share => share.account === account)
+        const { good, wage } = totals(workerShares)
+        return { repWorkName: workerShares[0].name, repNum: good, pieceWage: wage }
       })
-      return { ...pageOf(rows, asked), totalPages: Math.ceil(rows.length / asked.pageSize) }
+      return { ...pageOf(rows, query), totalPages: Math.ceil(rows.length / query.pageSize) }
     },
   }
 }

@@ -4,7 +4,7 @@ import type { Trade } from '../../factory'
 import { sumOf } from '../../warehouse/quantities'
 import { materialOf } from '../../warehouse/materials'
 import type { Report } from '../../workReports/reports'
-import { told } from './reports'
+import { resultReply } from './reports'
 
 interface Period {
   startDate: string
@@ -19,19 +19,19 @@ function groupBy(reports: Report[], keyOf: (report: Report) => string) {
   return [...groups.values()]
 }
 
-/** What people have done and earned, and what became of their bad pieces. */
+/** Finished pieces and wages of the workers, and the handling of bad pieces. */
 export const workAccounts: Trade = ({ workReports }) => {
   const { reports, nameOf } = workReports
   const confirmedBy = (account?: string) =>
     reports.all.filter(({ operator, confirmed }) => confirmed && (!account || operator === account))
-  const within =
+  const isWithin =
     ({ startDate, endDate }: Period) =>
     (report: Report) =>
       dayOf(report) >= startDate && dayOf(report) <= endDate
   const piecesIn = (work: Report[]) => sumOf(work, ({ confirmed }) => confirmed!.good)
   const salaryOf = (work: Report[]) => Number(sumOf(work, reports.wageOf).toFixed(2))
   const byDate = ({ account, ...period }: Period & { account: string }) =>
-    groupBy(confirmedBy(account).filter(within(period)), dayOf).sort(([one], [other]) => dayOf(one).localeCompare(dayOf(other)))
+    groupBy(confirmedBy(account).filter(isWithin(period)), dayOf).sort(([one], [other]) => dayOf(one).localeCompare(dayOf(other)))
 
   const confirmedReport = (report: Report): ConfirmedReport => ({
     operateConfirmId: report.confirmed!.id,
@@ -39,44 +39,44 @@ export const workAccounts: Trade = ({ workReports }) => {
     orderCode: report.order.orderCode,
     productName: materialOf(report.order.materialNo)!.modelName,
     processName: report.step.name,
-    needNumber: report.order.wanted,
+    needNumber: report.order.quantity,
     confirmNumber: report.confirmed!.good,
-    unqualifiedNumber: reports.badLeft(report),
+    unqualifiedNumber: reports.remainingBadOf(report),
   })
   const findConfirmed = ({ operateConfirmId, workOrderProcessId }: Record<string, unknown>) =>
     confirmedBy().find(({ confirmed, step }) => confirmed!.id === operateConfirmId && step.id === workOrderProcessId)
 
   return {
-    /** Those with rejects, also once they are repaired. */
+    /** Reports with bad pieces, including repaired ones. */
     'vqlwr/OperateRecords/getOperateRecordList': (_: object, { user }) =>
       confirmedBy(user.account)
         .filter(({ confirmed }) => confirmed!.bad)
         .sort((one, other) => other.time.localeCompare(one.time))
         .map(confirmedReport),
-    'vqlwr/OperateRecords/getOperateUnqualifiedList': (asked: Record<string, unknown>) =>
-      findConfirmed(asked)?.confirmed!.repairs ?? refuse(400, '报工记录不存在'),
-    'vqlwr/OperateRecords/operateUnqualified': (sent: Repair & Record<string, unknown>) => {
-      const report = findConfirmed(sent)
+    'vqlwr/OperateRecords/getOperateUnqualifiedList': (query: Record<string, unknown>) =>
+      findConfirmed(query)?.confirmed!.repairs ?? refuse(400, '报工记录不存在'),
+    'vqlwr/OperateRecords/operateUnqualified': (body: Repair & Record<string, unknown>) => {
+      const report = findConfirmed(body)
       if (!report) return refuse(400, '报工记录不存在')
-      const { operateType, operateCount, operateComment } = sent
+      const { operateType, operateCount, operateComment } = body
       const repair = {
         operateType: Number(operateType),
         operateCount: Number(operateCount),
         operateComment: operateComment ?? '',
       }
-      return told(reports.repair(report, repair), '处理成功')
+      return resultReply(reports.repair(report, repair), '处理成功')
     },
 
     'vqlwr/OperateRecords/summary/groupByUser': (period: Period) =>
-      groupBy(confirmedBy().filter(within(period)), ({ operator }) => operator).map(work => ({
+      groupBy(confirmedBy().filter(isWithin(period)), ({ operator }) => operator).map(work => ({
         operatorName: nameOf(work[0].operator),
         numCounting: piecesIn(work),
         salary: salaryOf(work),
       })),
-    'vqlwr/OperateRecords/summary/countingByDate': (asked: Period & { account: string }) =>
-      byDate(asked).map(work => ({ date: dayOf(work[0]), numCounting: piecesIn(work) })),
-    'vqlwr/OperateRecords/summary/salaryByDate': (asked: Period & { account: string }) =>
-      byDate(asked).map(work => ({ date: dayOf(work[0]), salary: salaryOf(work) })),
+    'vqlwr/OperateRecords/summary/countingByDate': (query: Period & { account: string }) =>
+      byDate(query).map(work => ({ date: dayOf(work[0]), numCounting: piecesIn(work) })),
+    'vqlwr/OperateRecords/summary/salaryByDate': (query: Period & { account: string }) =>
+      byDate(query).map(work => ({ date: dayOf(work[0]), salary: salaryOf(work) })),
     'vqlwr/OperateRecords/summary/self': ({ date }: { date: string }, { user }) =>
       groupBy(
         confirmedBy(user.account).filter(report => dayOf(report) === date),

@@ -5,18 +5,18 @@ import type { Trade } from '../../factory'
 import { materialOf } from '../../warehouse/materials'
 import { round } from '../../warehouse/quantities'
 import type { Order, Station, Step } from '../../workReports/orders'
-import { told } from './reports'
+import { resultReply } from './reports'
 import { stationFields, stationReports } from './views'
 
 const numberOf = (value: unknown) => Number(value) || 0
 
-/** What leaders confirm of the reports of their people. */
+/** Confirmation of reports by the leaders. */
 export const confirmations: Trade = factory => {
   const { orders, stepOf, reports, nameOf } = factory.workReports
 
-  const waitingAt = (step: Step, station: Station): StaffReport[] =>
+  const pendingReportsAt = (step: Step, station: Station): StaffReport[] =>
     reports
-      .waitingOn(step)
+      .pendingReportsOf(step)
       .filter(report => report.station.id === station.id)
       .map(({ id, operator, good, bad, remark }) => ({
         id,
@@ -28,64 +28,64 @@ export const confirmations: Trade = factory => {
         ...stationFields(station),
       }))
 
-  function pendingOn({ orderCode, materialNo }: Order, step: Step): PendingConfirmation | undefined {
-    const waiting = reports.waitingOn(step)
-    return waiting.length
+  function pendingConfirmation({ orderCode, materialNo }: Order, step: Step): PendingConfirmation | undefined {
+    const pendingReports = reports.pendingReportsOf(step)
+    return pendingReports.length
       ? {
           orderCode,
           processId: step.processId,
           productName: materialOf(materialNo)!.modelName,
           processName: step.name,
-          operateCount: new Set(waiting.map(({ operator }) => operator)).size,
-          lastmodifytime: waiting.map(({ time }) => time).reduce((one, other) => (one > other ? one : other)),
+          operateCount: new Set(pendingReports.map(({ operator }) => operator)).size,
+          lastmodifytime: pendingReports.map(({ time }) => time).reduce((one, other) => (one > other ? one : other)),
         }
       : undefined
   }
 
-  const nextOf = ({ steps }: Order, step: Step): Step | undefined => steps[steps.indexOf(step) + 1]
+  const nextStepOf = ({ steps }: Order, step: Step): Step | undefined => steps[steps.indexOf(step) + 1]
 
   function assign(order: Order, step: Step, count: number, { stationId }: NextStation) {
-    const next = nextOf(order, step)
-    const station = next?.stations.find(({ id }) => id === stationId)
-    if (!next || !station || !count) return
-    const known = next.assigned.find(assigned => assigned.station === station)
-    if (known) known.count = round(known.count + count)
-    else next.assigned.push({ station, count })
+    const nextStep = nextStepOf(order, step)
+    const station = nextStep?.stations.find(({ id }) => id === stationId)
+    if (!nextStep || !station || !count) return
+    const assignment = nextStep.assigned.find(assigned => assigned.station === station)
+    if (assignment) assignment.count = round(assignment.count + count)
+    else nextStep.assigned.push({ station, count })
   }
 
   return {
     'vqlwr/OperateRecords/getTodoList': () =>
       orders
-        .flatMap(order => order.steps.flatMap(step => pendingOn(order, step) ?? []))
+        .flatMap(order => order.steps.flatMap(step => pendingConfirmation(order, step) ?? []))
         .sort((one, other) => other.lastmodifytime!.localeCompare(one.lastmodifytime!)),
 
     'vqlwr/OperateRecords/confirmInfo': ({ workOrderProcessId }: { workOrderProcessId: string }) => {
-      const found = stepOf(workOrderProcessId)
-      if (!found) return refuse(400, '工序不存在')
-      return stationReports(factory, found.step, station => waitingAt(found.step, station))
+      const orderStep = stepOf(workOrderProcessId)
+      if (!orderStep) return refuse(400, '工序不存在')
+      return stationReports(factory, orderStep.step, station => pendingReportsAt(orderStep.step, station))
     },
 
-    'vqlwr/OperateRecords/getStationByProcessCodesForConfirm': (asked: { processCode: string; workOrderId: string }) => {
-      const order = orders.find(({ id }) => id === asked.workOrderId)
-      const step = order?.steps.find(({ code }) => code === asked.processCode)
+    'vqlwr/OperateRecords/getStationByProcessCodesForConfirm': (query: { processCode: string; workOrderId: string }) => {
+      const order = orders.find(({ id }) => id === query.workOrderId)
+      const step = order?.steps.find(({ code }) => code === query.processCode)
       if (!order || !step) return refuse(400, '工序不存在')
-      const next = nextOf(order, step)
-      if (!next) return done('这是最后一道工序')
-      const stationList = next.stations.map((station): NextStation => ({
-        id: factory.keyOf('nextStation', next.id, station.id),
+      const nextStep = nextStepOf(order, step)
+      if (!nextStep) return done('这是最后一道工序')
+      const stationList = nextStep.stations.map((station): NextStation => ({
+        id: factory.keyOf('nextStation', nextStep.id, station.id),
         ...stationFields(station),
-        stationPrice: next.price,
-        workOrderProcessId: next.id,
+        stationPrice: nextStep.price,
+        workOrderProcessId: nextStep.id,
         operateRecords: null,
       }))
       return { stationList }
     },
 
-    'vqlwr/OperateRecords/confirm': (sent: Confirmation) => {
-      const found = stepOf(String(sent.id))
-      if (!found || found.order.orderCode !== sent.orderCode) return refuse(400, '工单或工序不存在')
-      const { order, step } = found
-      const work = sent.operateRecords.map(record => ({
+    'vqlwr/OperateRecords/confirm': (body: Confirmation) => {
+      const orderStep = stepOf(String(body.id))
+      if (!orderStep || orderStep.order.orderCode !== body.orderCode) return refuse(400, '工单或工序不存在')
+      const { order, step } = orderStep
+      const work = body.operateRecords.map(record => ({
         id: record.id ? String(record.id) : null,
         station: step.stations.find(({ id }) => id === record.stationId)!,
         operator: record.operatorAccount,
@@ -94,11 +94,11 @@ export const confirmations: Trade = factory => {
         remark: record.remark ?? '',
       }))
       if (work.some(({ station }) => !station)) return refuse(400, '工位不存在')
-      const good = numberOf(sent.confirmNumber)
-      const pictures = sent.operateRecordPics.map(({ filePath }) => filePath)
-      const fault = reports.confirm(order, step, good, numberOf(sent.unqualifiedNumber), work, pictures)
-      if (!fault && sent.assignForm) assign(order, step, good, sent.assignForm)
-      return told(fault, '确认成功')
+      const good = numberOf(body.confirmNumber)
+      const pictures = body.operateRecordPics.map(({ filePath }) => filePath)
+      const fault = reports.confirm(order, step, good, numberOf(body.unqualifiedNumber), work, pictures)
+      if (!fault && body.assignForm) assign(order, step, good, body.assignForm)
+      return resultReply(fault, '确认成功')
     },
   }
 }

@@ -14,9 +14,9 @@ export const hoursView =
     timeDuration: hours,
   })
 
-export const isNoDay = (hours?: Quantity) => !(Number(hours) >= 0 && Number(hours) <= 24)
+export const isInvalidDuration = (hours?: Quantity) => !(Number(hours) >= 0 && Number(hours) <= 24)
 
-/** How long people have worked. */
+/** Working hours. */
 export const workedHours: Trade = ({ newId, keyOf, workReports }) => {
   const { isStaff, groups } = workReports
   const { days, lineIdOf } = groups
@@ -37,17 +37,17 @@ export const workedHours: Trade = ({ newId, keyOf, workReports }) => {
     'vqlwr/Wage/order/workshopCell/list': () => units,
     'vqlwr/Wage/timeDdurationRecord': ({ date, productLineId }: { date: string; productLineId?: string }) =>
       days
-        // Whoever saves hours does not say for which line.
+        // Hours that were saved by a user have no line, so every line shows them.
         .filter(day => day.date === date && (!productLineId || !day.lineId || linesIn(productLineId).includes(day.lineId)))
         .map(hoursView(workReports)),
-    'vqlwr/Wage/saveTimeDdurationRecord/{date}': (sent: { date: string; wageTimeDurationRecordCrForms: Hours[] }) => {
-      const hours = sent.wageTimeDurationRecordCrForms
+    'vqlwr/Wage/saveTimeDdurationRecord/{date}': (body: { date: string; wageTimeDurationRecordCrForms: Hours[] }) => {
+      const hours = body.wageTimeDurationRecordCrForms
       if (!hours.length || hours.some(({ userAccount }) => !isStaff(userAccount))) return refuse(400, '请添加员工')
-      if (hours.some(({ timeDuration }) => isNoDay(timeDuration))) return refuse(400, '工时需在0到24小时之间')
+      if (hours.some(({ timeDuration }) => isInvalidDuration(timeDuration))) return refuse(400, '工时需在0到24小时之间')
       for (const { userAccount: account, timeDuration } of hours) {
-        const known = days.find(day => day.date === sent.date && day.account === account)
-        if (known) known.hours = Number(timeDuration)
-        else days.push({ id: newId('workedHours'), account, hours: Number(timeDuration), date: sent.date })
+        const dayHours = days.find(day => day.date === body.date && day.account === account)
+        if (dayHours) dayHours.hours = Number(timeDuration)
+        else days.push({ id: newId('workedHours'), account, hours: Number(timeDuration), date: body.date })
       }
       return done('保存成功')
     },

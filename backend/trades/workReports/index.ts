@@ -27,5 +27,5 @@ const menu: Trade = ({ links }) => {
   return {}
 }
 
-/** Work reports of all editions: what people make at their stations, what is confirmed of it, and what they earn. */
+/** Work reports of all editions: reports at the stations, their confirmation, and wages. */
 export const workReports = [menu, reportedOrders, ownReports, confirmations, workAccounts, workedHours, wageGroups, groupReceipts]

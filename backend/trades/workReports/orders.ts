@@ -7,24 +7,24 @@ import { sumOf } from '../../warehouse/quantities'
 import { inProduction, type Station, type Step } from '../../workReports/orders'
 import { orderView, processView, stationFields, stationOrder, stationReports } from './views'
 
-/** Orders, their steps and how far they are. */
+/** Orders with their steps and their progress. */
 export const reportedOrders: Trade = factory => {
-  const work: Factory['workReports'] = factory.workReports
-  const { orders, find, reports, nameOf } = work
+  const workReports: Factory['workReports'] = factory.workReports
+  const { orders, find, reports, nameOf } = workReports
   const running = () => orders.filter(({ status }) => status === inProduction)
 
-  /** What each of the people at a station has done, as their leader has confirmed it. */
-  function doneAt(step: Step, station: Station): StaffReport[] {
-    const confirmed = reports.of(step).filter(report => report.confirmed && report.station.id === station.id)
-    return [...new Set(confirmed.map(({ operator }) => operator))].map(operator => {
-      const own = confirmed.filter(report => report.operator === operator)
+  /** Confirmed quantities of each worker at a station. */
+  function confirmedWorkAt(step: Step, station: Station): StaffReport[] {
+    const confirmedReports = reports.reportsOf(step).filter(report => report.confirmed && report.station.id === station.id)
+    return [...new Set(confirmedReports.map(({ operator }) => operator))].map(operator => {
+      const workerReports = confirmedReports.filter(report => report.operator === operator)
       return {
-        id: own[0].id,
+        id: workerReports[0].id,
         operatorAccount: operator,
         operatorAccountName: nameOf(operator),
-        operateNumber: sumOf(own, report => report.confirmed!.good),
-        unqualifiedNumber: sumOf(own, report => report.confirmed!.bad),
-        remark: own.at(-1)!.remark,
+        operateNumber: sumOf(workerReports, report => report.confirmed!.good),
+        unqualifiedNumber: sumOf(workerReports, report => report.confirmed!.bad),
+        remark: workerReports.at(-1)!.remark,
         ...stationFields(station),
       }
     })
@@ -40,15 +40,15 @@ export const reportedOrders: Trade = factory => {
     'vqlwr/WorkOrders/processing': () => running().map(orderView),
     'vqlwr/WorkOrders/{orderCode}/processBySn': ({ orderCode }: { orderCode: string }) => {
       const order = find(orderCode)
-      return order?.steps.map(step => processView(work, order, step)) ?? []
+      return order?.steps.map(step => processView(workReports, order, step)) ?? []
     },
     'vqlwr/WorkOrders/{id}/summary': ({ id }: { id: string }) => {
-      const order = orders.find(known => known.id === id)
+      const order = orders.find(entry => entry.id === id)
       if (!order) return refuse(400, '工单不存在')
       return order.steps.map((step): ProgressStep => {
-        const stations = stationReports(factory, step, station => doneAt(step, station))
+        const stations = stationReports(factory, step, station => confirmedWorkAt(step, station))
         return {
-          ...processView(work, order, step),
+          ...processView(workReports, order, step),
           stationRecords: stations.filter(({ operateRecords }) => operateRecords!.length),
         }
       })
@@ -56,10 +56,12 @@ export const reportedOrders: Trade = factory => {
     'vqlwr/WorkOrders/getWorkInfoListByStation': ({ resCode, plCode }: StationLabel, { user }) =>
       running()
         .filter(({ lineCode }) => lineCode === plCode)
-        .flatMap(order => stationOrder(work, user.account, order, resCode) ?? []),
+        .flatMap(order => stationOrder(workReports, user.account, order, resCode) ?? []),
     'vqlwr/WorkOrders/getItemInfo': ({ itemNameCode = '' }: { itemNameCode?: string }) => {
-      const found = materials.filter(({ materialNo, modelName }) => `${materialNo} ${modelName}`.includes(itemNameCode.trim()))
-      const list = found.map(({ materialNo, modelName, modelSpec }) => ({
+      const matchingMaterials = materials.filter(({ materialNo, modelName }) =>
+        `${materialNo} ${modelName}`.includes(itemNameCode.trim()),
+      )
+      const list = matchingMaterials.map(({ materialNo, modelName, modelSpec }) => ({
         itemCode: materialNo,
         itemName: modelName,
         itemSpec: modelSpec,

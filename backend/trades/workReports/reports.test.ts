@@ -4,11 +4,11 @@ import { asUser } from '../../asUser'
 
 const code = 'KH-26/07#A&B'
 
-function open() {
+function setUp() {
   const user = asUser('arvelin')
-  const ask: typeof user.ask = (path, ...asked) => user.ask(`vqlwr/${path}`, ...asked)
+  const ask: typeof user.ask = (path, ...args) => user.ask(`vqlwr/${path}`, ...args)
 
-  /** What somebody can report at a station of the order where two steps are done. */
+  /** Rows that a user can report at a station where two steps of the order are done. */
   const rows = (account?: string) =>
     ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW01', plCode: 'L11' }, account).find(
       ({ orderCode }) => orderCode === code,
@@ -22,7 +22,7 @@ function open() {
     ask('OperateRecords/cancelOperate', { operateRecordId: fid }, account)
 
   const steps = () => ask<OrderProcess[]>('WorkOrders/{orderCode}/processBySn', { orderCode: code })
-  /** Confirms what waits on a step; `more` says otherwise. */
+  /** Confirms the pending reports of a step. `more` overrides fields of the request. */
   const confirm = (step: OrderProcess, good: number, bad: number, more: object = {}) => {
     const stations = ask<StationReports[]>('OperateRecords/confirmInfo', { workOrderProcessId: step.id })
     const operateRecords = stations.flatMap(({ operateRecords: reports }) =>
@@ -32,14 +32,14 @@ function open() {
         operateUnqualifiedNumber: unqualifiedNumber,
       })),
     )
-    const sent = { orderCode: code, id: step.id, confirmNumber: good, unqualifiedNumber: bad, operateRecordPics: [] }
-    return ask('OperateRecords/confirm', { ...sent, assignForm: null, operateRecords, ...more }, 'standard')
+    const body = { orderCode: code, id: step.id, confirmNumber: good, unqualifiedNumber: bad, operateRecordPics: [] }
+    return ask('OperateRecords/confirm', { ...body, assignForm: null, operateRecords, ...more }, 'standard')
   }
   return { ask, rows, report, withdraw, steps, confirm }
 }
 
-test('what somebody reports waits for the leader, and lowers what is open once it is confirmed', () => {
-  const { ask, rows, report, withdraw, steps, confirm } = open()
+test('a report waits for the leader, and reduces the open quantity once it is confirmed', () => {
+  const { ask, rows, report, withdraw, steps, confirm } = setUp()
   const [row] = rows()
   expect(report(row, 10.1, 0.2)).toBe('报工成功')
   expect(rows()[0]).toMatchObject({ status: 2, lastOperateNumber: 10.1, availableConfirmNum: 90, operateTimes: 1 })
@@ -48,7 +48,7 @@ test('what somebody reports waits for the leader, and lowers what is open once i
   expect(rows()[0]).toEqual(row)
 
   report(rows()[0], 20.1, 3)
-  const [step, next] = steps()
+  const [step, nextStep] = steps()
   const { stationList } = ask<{ stationList: object[] }>('OperateRecords/getStationByProcessCodesForConfirm', {
     processCode: step.code,
     workOrderId: ask<{ id: string }>('WorkOrders/infoBySn', { sn: code }).id,
@@ -56,14 +56,14 @@ test('what somebody reports waits for the leader, and lowers what is open once i
   expect(confirm(step, 20.1, 3, { assignForm: stationList[0] })).toBe('确认成功')
   expect(rows()[0]).toMatchObject({ status: 3, operateNumberConfirmSum: 20.1, availableConfirmNum: 66.9 })
   expect(steps()).toMatchObject([{ confirmNumber: 20.1, availableConfirmNum: 66.9 }, { availableConfirmNum: 90 }, {}])
-  const at = ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW03', plCode: 'L11' })
-  expect(at.find(({ orderCode }) => orderCode === code)!.assignList).toEqual([
-    { processName: next.name, count: 20.1, stationName: '总装一号位' },
+  const ordersAtStation = ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW03', plCode: 'L11' })
+  expect(ordersAtStation.find(({ orderCode }) => orderCode === code)!.assignList).toEqual([
+    { processName: nextStep.name, count: 20.1, stationName: '总装一号位' },
   ])
 })
 
-test('what is more than open, negative, or waits already is refused, and changes nothing', () => {
-  const { ask, rows, report, withdraw, steps, confirm } = open()
+test('a report that is too large, negative or already pending is refused, and changes nothing', () => {
+  const { ask, rows, report, withdraw, steps, confirm } = setUp()
   const [row, other] = rows()
   expect(report(row, 90, 0.01)).toMatch('超过可报工数量90')
   expect(report(row, 5, -1)).toBe('报工数量不能小于0')
@@ -71,7 +71,7 @@ test('what is more than open, negative, or waits already is refused, and changes
   expect(withdraw(row)).toMatch('没有待确认的报工')
   expect(rows()).toEqual([row, other])
 
-  // For a colleague: whoever has sent it takes it back.
+  // A report for a colleague can only be withdrawn by its sender.
   report(row, 60, 0, 'gh2001')
   expect(report(row, 1)).toMatch('不能重复报工')
   expect(withdraw(rows()[0], 'quondel')).toBe('只能撤回自己提交的报工')
@@ -86,15 +86,17 @@ test('what is more than open, negative, or waits already is refused, and changes
   expect(withdraw({ ...row, fid })).toMatch('没有待确认的报工')
   expect(report(row, 31)).toMatch('超过可报工数量30')
 
-  const held = ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW23', plCode: 'L21' }).find(
+  const blockedOrder = ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW23', plCode: 'L21' }).find(
     ({ seqControlFlag }) => seqControlFlag === '0',
   )!
-  const sent = [{ ...held.list![0], operateNumber: 1 }]
-  expect(ask('OperateRecords/submitOperate', sent, 'arvelin', { workOrderSn: held.orderCode })).toBe('前工序尚未报工')
+  const blockedRows = [{ ...blockedOrder.list![0], operateNumber: 1 }]
+  expect(ask('OperateRecords/submitOperate', blockedRows, 'arvelin', { workOrderSn: blockedOrder.orderCode })).toBe(
+    '前工序尚未报工',
+  )
 })
 
-test('only scrap can be confirmed too, and a repair on the line is paid and lowers it', () => {
-  const { ask, rows, report, steps, confirm } = open()
+test('a report of bad pieces only can be confirmed, and a repair on the line is paid and reduces their number', () => {
+  const { ask, rows, report, steps, confirm } = setUp()
   report(rows()[0], 0, 4)
   expect(confirm(steps()[0], 86, 4)).toMatch('数量不一致')
   expect(confirm(steps()[0], 0, 4)).toBe('确认成功')
@@ -109,12 +111,12 @@ test('only scrap can be confirmed too, and a repair on the line is paid and lowe
     ask('OperateRecords/operateUnqualified', { ...record(), operateType, operateCount, operateComment: '' })
 
   expect(records().every(({ unqualifiedNumber }) => unqualifiedNumber)).toBe(true)
-  const before = salary()
+  const salaryBefore = salary()
   expect(repair(2, 1)).toBe('处理成功')
-  expect([record().unqualifiedNumber, salary()]).toEqual([4, before])
+  expect([record().unqualifiedNumber, salary()]).toEqual([4, salaryBefore])
   expect(repair(1, 2)).toBe('处理成功')
   expect(record().unqualifiedNumber).toBe(2)
-  expect(salary() - before).toBeCloseTo(4.8)
+  expect(salary() - salaryBefore).toBeCloseTo(4.8)
   expect(repair(1, 1.5)).toMatch('不能大于不合格数量')
   expect(repair(1, 0)).toMatch('需大于0')
   expect(ask('OperateRecords/getOperateUnqualifiedList', record())).toHaveLength(2)

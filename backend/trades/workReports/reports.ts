@@ -5,20 +5,20 @@ import { reportRow } from './views'
 
 const numberOf = (value: unknown) => Number(value) || 0
 
-/** Why something was refused, or that it was done. */
-export const told = (fault: string | undefined, success: string) => (fault ? refuse(400, fault) : done(success))
+/** Reply to a change: a refusal if there is a fault, else a success with a message. */
+export const resultReply = (fault: string | undefined, success: string) => (fault ? refuse(400, fault) : done(success))
 
-/** What people report themselves. */
+/** Reports of the workers. */
 export const ownReports: Trade = ({ inspections, workReports }) => {
   const { find, stepOf, reports, staff, isStaff, bindings } = workReports
 
-  /** The place that a row stands for. */
+  /** Order, step and station of a row. Undefined if one of them is unknown. */
   function placeOf({ processId, stationId }: Pick<SentReport, 'processId' | 'stationId'>) {
-    const found = stepOf(String(processId))
-    const station = found?.step.stations.find(({ id }) => id === stationId)
-    return found && station && { ...found, station }
+    const orderStep = stepOf(String(processId))
+    const station = orderStep?.step.stations.find(({ id }) => id === stationId)
+    return orderStep && station && { ...orderStep, station }
   }
-  const bound = ({ user }: UserCall, { processId, stationId }: Binding) =>
+  const bindingIndexOf = ({ user }: UserCall, { processId, stationId }: Binding) =>
     bindings.findIndex(
       ({ account, step, station }) => account === user.account && step.id === processId && station.id === stationId,
     )
@@ -28,22 +28,22 @@ export const ownReports: Trade = ({ inspections, workReports }) => {
       bindings
         .filter(({ account, order }) => account === user.account && order.orderCode === workOrderSn)
         .map(({ order, step, station }) => reportRow(workReports, user.account, order, step, station)),
-    'vqlwr/OperateRecords': (sent: Binding[], call) => {
-      const places = sent.map(placeOf)
+    'vqlwr/OperateRecords': (rows: Binding[], call) => {
+      const places = rows.map(placeOf)
       if (!places.length || !places.every(Boolean)) return refuse(400, '工序或工位不存在')
       places.forEach((place, at) => {
-        if (bound(call, sent[at]) < 0) bindings.push({ ...place!, account: call.user.account })
+        if (bindingIndexOf(call, rows[at]) < 0) bindings.push({ ...place!, account: call.user.account })
       })
       return done('绑定成功')
     },
-    'vqlwr/OperateRecords/cancle': (sent: Binding, call) => {
-      const at = bound(call, sent)
+    'vqlwr/OperateRecords/cancle': (row: Binding, call) => {
+      const at = bindingIndexOf(call, row)
       if (at < 0) return refuse(400, '未绑定该工位')
       const { step, station } = bindings[at]
-      const waits = reports
-        .waitingOn(step)
+      const hasPending = reports
+        .pendingReportsOf(step)
         .some(({ sentBy, station: { id } }) => sentBy === call.user.account && id === station.id)
-      if (waits) return done('有报工待确认，不能取消绑定')
+      if (hasPending) return done('有报工待确认，不能取消绑定')
       bindings.splice(at, 1)
       return done('取消绑定成功')
     },
@@ -56,10 +56,10 @@ export const ownReports: Trade = ({ inspections, workReports }) => {
       const good = numberOf(row.operateNumber)
       const bad = numberOf(row.unqualifiedNumber)
       const sentBy = user.account
-      return told(reports.send({ ...place, operator, sentBy, good, bad, remark: row.remark ?? '' }), '报工成功')
+      return resultReply(reports.send({ ...place, operator, sentBy, good, bad, remark: row.remark ?? '' }), '报工成功')
     },
     'vqlwr/OperateRecords/cancelOperate': ({ operateRecordId }: { operateRecordId: string }, { user }) =>
-      told(reports.withdraw(operateRecordId, user.account), '撤回成功'),
+      resultReply(reports.withdraw(operateRecordId, user.account), '撤回成功'),
 
     'vqlwr/OperateRecords/createForFirstPatrol': (
       { productionNo, processId, checkType, checkNum }: InspectionRequest,

@@ -6,33 +6,33 @@ import { materialOf } from '../../warehouse/materials'
 import type { Group } from '../../workReports/groups'
 import { hoursView } from './hours'
 
-interface ReceiptsSent {
+interface ReceiptsBody {
   combId: string
   productList: { receiptQuantity: Quantity; productCode: string; wageCombReceiptId?: string }[]
 }
 
-/** Why what a group puts into stock cannot be taken. */
-function faultOf({ isSettled, receipts }: Group, { productList }: ReceiptsSent) {
+/** Error message for invalid receipts of a group. Undefined if they are valid. */
+function faultOf({ isSettled, receipts }: Group, { productList }: ReceiptsBody) {
   const codes = productList.map(({ productCode }) => productCode)
   if (isSettled) return '小组工资已结算，不能修改'
   if (!codes.length || !codes.every(materialOf)) return '请选择产品编码'
-  const isTwice = (code: string, id?: string) => receipts.some(stored => stored.productCode === code && stored.id !== id)
-  if (new Set(codes).size < codes.length || productList.some(entry => isTwice(entry.productCode, entry.wageCombReceiptId)))
+  const isDuplicate = (code: string, id?: string) => receipts.some(receipt => receipt.productCode === code && receipt.id !== id)
+  if (new Set(codes).size < codes.length || productList.some(entry => isDuplicate(entry.productCode, entry.wageCombReceiptId)))
     return '同一产品不能重复入库'
   if (productList.some(({ receiptQuantity }) => !(Number(receiptQuantity) > 0))) return '入库数量需大于0'
-  const storedOf = (id?: string) => receipts.find(stored => stored.id === id)?.quantity ?? 0
-  const isLess = productList.some(entry => Number(entry.receiptQuantity) < storedOf(entry.wageCombReceiptId))
-  return isLess ? '入库数量不能小于已经入库数量' : undefined
+  const storedOf = (id?: string) => receipts.find(receipt => receipt.id === id)?.quantity ?? 0
+  const isReduced = productList.some(entry => Number(entry.receiptQuantity) < storedOf(entry.wageCombReceiptId))
+  return isReduced ? '入库数量不能小于已经入库数量' : undefined
 }
 
-/** What the groups of today put into stock. */
+/** Finished goods that the groups of today put into stock. */
 export const groupReceipts: Trade = ({ newId, workReports }) => {
   const { groups: book } = workReports
   const withGroup =
-    <Sent extends { combId: string }>(answer: (group: Group, sent: Sent) => unknown) =>
-    (sent: Sent) => {
-      const group = book.find(sent.combId)
-      return group ? answer(group, sent) : refuse(400, '小组不存在')
+    <Body extends { combId: string }>(answer: (group: Group, body: Body) => unknown) =>
+    (body: Body) => {
+      const group = book.find(body.combId)
+      return group ? answer(group, body) : refuse(400, '小组不存在')
     }
 
   return {
@@ -56,12 +56,12 @@ export const groupReceipts: Trade = ({ newId, workReports }) => {
         receiptQuantity: quantity,
       })),
     ),
-    'vqlwr/WageCombInfo/saveWageSettlement': withGroup((group, sent: ReceiptsSent) => {
-      const fault = faultOf(group, sent)
+    'vqlwr/WageCombInfo/saveWageSettlement': withGroup((group, body: ReceiptsBody) => {
+      const fault = faultOf(group, body)
       if (fault) return refuse(400, fault)
-      for (const { productCode, receiptQuantity, wageCombReceiptId } of sent.productList) {
-        const known = group.receipts.find(({ id }) => id === wageCombReceiptId)
-        if (known) known.quantity = Number(receiptQuantity)
+      for (const { productCode, receiptQuantity, wageCombReceiptId } of body.productList) {
+        const storedReceipt = group.receipts.find(({ id }) => id === wageCombReceiptId)
+        if (storedReceipt) storedReceipt.quantity = Number(receiptQuantity)
         else group.receipts.push({ id: newId('wageCombReceipt'), productCode, quantity: Number(receiptQuantity) })
       }
       return done('保存成功')

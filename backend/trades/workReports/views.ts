@@ -7,20 +7,28 @@ import type { WorkReports } from '../../workReports'
 import type { Order, Station, Step } from '../../workReports/orders'
 import type { Report } from '../../workReports/reports'
 
-/** The service says so in other words where a user has no report that waits. */
+/** Status of a row: 1 no report, 2 pending, 3 confirmed. */
 const statusOf = (last?: Report) => (last ? (last.confirmed ? 3 : 2) : 1)
 
-export const orderView = ({ id, orderCode, status, materialNo, wanted }: Order) => {
+export const orderView = ({ id, orderCode, status, materialNo, quantity }: Order) => {
   const { modelName, modelSpec } = materialOf(materialNo)!
-  return { id, orderCode, productCode: materialNo, productName: modelName, productSpec: modelSpec, produceNumber: wanted, status }
+  return {
+    id,
+    orderCode,
+    productCode: materialNo,
+    productName: modelName,
+    productSpec: modelSpec,
+    produceNumber: quantity,
+    status,
+  }
 }
 
 export const stationFields = ({ id, stationCode, stationName }: Station) => ({ stationId: id, stationCode, stationName })
 
-/** What a user can report on a step at one station, with the report that he sent last, be it for himself or for a colleague. */
+/** Row to report a step at a station, with the last report that the user has sent, also for a colleague. */
 export function reportRow({ reports }: WorkReports, user: string, order: Order, step: Step, station: Station): ReportRow {
-  const sent = reports.of(step).filter(report => report.sentBy === user && report.station.id === station.id)
-  const last = sent.at(-1)
+  const ownReports = reports.reportsOf(step).filter(report => report.sentBy === user && report.station.id === station.id)
+  const last = ownReports.at(-1)
   const status = statusOf(last)
   return {
     fid: last?.id ?? null,
@@ -30,24 +38,24 @@ export function reportRow({ reports }: WorkReports, user: string, order: Order, 
     ...stationFields(station),
     workOrderSn: order.orderCode,
     status,
-    operateTimes: sent.length,
-    operateNumberConfirmSum: sumOf(sent, ({ confirmed }) => confirmed?.good),
+    operateTimes: ownReports.length,
+    operateNumberConfirmSum: sumOf(ownReports, ({ confirmed }) => confirmed?.good),
     lastOperateNumber: last?.good ?? null,
-    operateMaxNumber: order.wanted,
+    operateMaxNumber: order.quantity,
     unqualifiedNumber: last?.bad ?? null,
-    operateUnqualifiedConfirmNumber: sumOf(sent, ({ confirmed }) => confirmed?.bad),
+    operateUnqualifiedConfirmNumber: sumOf(ownReports, ({ confirmed }) => confirmed?.bad),
     availableConfirmNum: reports.openOf(order, step),
     remark: status === 2 ? last!.remark : '',
   }
 }
 
-/** An order as it stands at a station, if anything of it is done there. */
+/** An order with its steps at a station. Undefined if none of its steps is done there. */
 export function stationOrder(work: WorkReports, user: string, order: Order, stationCode: string): StationOrder | undefined {
-  const at = order.steps.flatMap(step => {
-    const station = step.stations.find(known => known.stationCode === stationCode)
+  const stationSteps = order.steps.flatMap(step => {
+    const station = step.stations.find(entry => entry.stationCode === stationCode)
     return station ? { step, station } : []
   })
-  if (!at.length) return undefined
+  if (!stationSteps.length) return undefined
   const { id, orderCode, productCode, productName, productSpec, produceNumber } = orderView(order)
   return {
     id,
@@ -57,11 +65,11 @@ export function stationOrder(work: WorkReports, user: string, order: Order, stat
     productSpec,
     planProduceNumber: produceNumber,
     omName: prodLines.find(({ plCode }) => plCode === order.lineCode)!.plDesc,
-    seqControlFlag: at.every(({ step }) => work.reports.isHeldBack(order, step)) ? '0' : '1',
-    assignList: at.flatMap(({ step }) =>
+    seqControlFlag: stationSteps.every(({ step }) => work.reports.isBlocked(order, step)) ? '0' : '1',
+    assignList: stationSteps.flatMap(({ step }) =>
       step.assigned.map(({ station, count }) => ({ processName: step.name, count, stationName: station.stationName })),
     ),
-    list: at.map(({ step, station }) => reportRow(work, user, order, step, station)),
+    list: stationSteps.map(({ step, station }) => reportRow(work, user, order, step, station)),
   }
 }
 
@@ -73,11 +81,11 @@ export const processView = ({ reports }: WorkReports, order: Order, step: Step) 
   confirmNumber: reports.goodOf(step),
   availableConfirmNum: reports.openOf(order, step),
   unqualifiedNumber: reports.badOf(step),
-  operateTimes: reports.of(step).length,
+  operateTimes: reports.reportsOf(step).length,
   workOrderProcessStations: step.stations,
 })
 
-/** The stations of a step, each with what its people have done. */
+/** Stations of a step with the reports of their workers. */
 export const stationReports = ({ keyOf }: Factory, step: Step, staffAt: (station: Station) => StaffReport[]): StationReports[] =>
   step.stations.map(station => ({
     id: keyOf('stationRecord', step.id, station.id),

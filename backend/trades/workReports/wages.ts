@@ -3,27 +3,27 @@ import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { timeText } from '../../records'
 import type { Group } from '../../workReports/groups'
-import { hoursView, isNoDay } from './hours'
+import { hoursView, isInvalidDuration } from './hours'
 
-interface GroupSent extends WageGroupForm {
+interface GroupBody extends WageGroupForm {
   userWagesList?: WageCoefficient[]
 }
 
-/** The groups that share the wages of a day. */
+/** Groups that share the wages of a day. */
 export const wageGroups: Trade = ({ newId, keyOf, workReports }) => {
   const { isStaff, nameOf, groups: book } = workReports
   const { groups } = book
   const coefficientId = (account: string) => keyOf('wageCoefficient', account)
 
-  function faultOf(sent: GroupSent, group?: Group) {
-    const members = sent.wageDurationRecordListVOS ?? []
+  function faultOf(body: GroupBody, group?: Group) {
+    const members = body.wageDurationRecordListVOS ?? []
     if (group?.isSettled) return '小组工资已结算，不能修改'
-    if (!sent.groupName?.trim()) return '请输入小组名称'
+    if (!body.groupName?.trim()) return '请输入小组名称'
     if (!members.length || members.some(({ userAccount }) => !isStaff(userAccount))) return '请添加员工'
-    if (members.some(({ timeDuration }) => isNoDay(timeDuration))) return '工时需在0到24小时之间'
-    if (!group && !sent.productLineId) return '请选择生产单元'
-    const isTaken = groups.some(other => other !== group && other.name === sent.groupName && other.day === sent.timeDay)
-    return isTaken ? '该日期已有同名小组' : undefined
+    if (members.some(({ timeDuration }) => isInvalidDuration(timeDuration))) return '工时需在0到24小时之间'
+    if (!group && !body.productLineId) return '请选择生产单元'
+    const isNameTaken = groups.some(other => other !== group && other.name === body.groupName && other.day === body.timeDay)
+    return isNameTaken ? '该日期已有同名小组' : undefined
   }
 
   return {
@@ -52,34 +52,34 @@ export const wageGroups: Trade = ({ newId, keyOf, workReports }) => {
       }
       return detail
     },
-    'vqlwr/wage_comb/addCombInfo': (sent: GroupSent) => {
-      const known = sent.id ? book.find(String(sent.id)) : undefined
-      if (sent.id && !known) return refuse(400, '小组不存在')
-      const fault = faultOf(sent, known)
+    'vqlwr/wage_comb/addCombInfo': (body: GroupBody) => {
+      const storedGroup = body.id ? book.find(String(body.id)) : undefined
+      if (body.id && !storedGroup) return refuse(400, '小组不存在')
+      const fault = faultOf(body, storedGroup)
       if (fault) return refuse(400, fault)
-      const lineId = String(sent.productLineId)
-      const group: Group = known ?? {
+      const lineId = String(body.productLineId)
+      const group: Group = storedGroup ?? {
         id: newId('comb'),
-        name: sent.groupName.trim(),
-        day: sent.timeDay,
+        name: body.groupName.trim(),
+        day: body.timeDay,
         lineId,
-        lineName: sent.productLineName ?? '',
+        lineName: body.productLineName ?? '',
         isSettled: false,
         createdTime: timeText(),
         members: [],
         coefficients: {},
         receipts: [],
       }
-      group.members = sent.wageDurationRecordListVOS!.map(({ userAccount: account, timeDuration }) => ({
+      group.members = body.wageDurationRecordListVOS!.map(({ userAccount: account, timeDuration }) => ({
         id: group.members.find(member => member.account === account)?.id ?? newId('workedHours'),
         account,
         hours: Number(timeDuration),
       }))
-      for (const { id, wageCoefficient, type } of sent.userWagesList ?? []) {
+      for (const { id, wageCoefficient, type } of body.userWagesList ?? []) {
         const member = group.members.find(({ account }) => coefficientId(account) === id)
         if (member) group.coefficients[member.account] = { value: Number(wageCoefficient), isFirst: Number(type) === 2 }
       }
-      if (!known) groups.unshift(group)
+      if (!storedGroup) groups.unshift(group)
       return done('保存成功')
     },
     'vqlwr/wage_comb/getUserCoefficient': ({ userAccounts = '', combId }: { userAccounts?: string; combId?: string }) => {
