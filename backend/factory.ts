@@ -13,7 +13,7 @@ import { createSales, createSalesLines } from './sales'
 import { createDeliveries } from './sales/deliveries'
 import { createReturns } from './sales/returns'
 import { createSessions } from './sessions'
-import type { LedFlow } from './trades/flowable'
+import type { DocumentFlow } from './trades/flowable'
 import { createIssues } from './warehouse/issues'
 import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
@@ -76,7 +76,7 @@ export function createFactory() {
     /** Pending and decided applications for approval. */
     applications: [] as Application[],
     /** Approval flows of the documents of lumbrisk. */
-    flows: [] as LedFlow[],
+    flows: [] as DocumentFlow[],
     /** Newest first. */
     messages: [] as Message[],
     stock,

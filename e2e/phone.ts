@@ -3,7 +3,7 @@ import { preview, type PreviewServer } from 'vite'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import { browserPath } from '../scripts/browser.mjs'
 import { touch } from '../scripts/touch.mjs'
-import { called } from '../src/testing/names.ts'
+import { accessibleName } from '../src/testing/names.ts'
 import { signIn, type Account } from './signIn.ts'
 
 /**
@@ -67,7 +67,7 @@ export { touch }
 
 type Name = string | RegExp
 
-export const button = (page: Page, name: Name, at = 0) => page.getByRole('button', { name: called(name) }).nth(at)
+export const button = (page: Page, name: Name, at = 0) => page.getByRole('button', { name: accessibleName(name) }).nth(at)
 
 export const tap = (page: Page, name: Name, at = 0) => touch(button(page, name, at))
 

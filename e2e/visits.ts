@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { writeAddress } from '../src/kit/pages/address.ts'
-import { givenTo } from '../src/testing/givenTo.ts'
+import { createFixtureFinder } from '../src/testing/givenTo.ts'
 
 /**
  * Returns a function that opens a screen by its address, with the record that the previous page would pass. The screen may still
@@ -8,7 +8,7 @@ import { givenTo } from '../src/testing/givenTo.ts'
  */
 export async function useVisits(page: Page, server: string) {
   const ticket = await page.evaluate(() => JSON.parse(localStorage.getItem('st-flag')!) as string)
-  const fixtureFor = givenTo(async (ending, query) => {
+  const fixtureFor = createFixtureFinder(async (ending, query) => {
     const answer = await page.request.post(`${server}backend/api/${ending}`, { headers: { ticket }, data: query })
     const { data, result } = await answer.json()
     return data ?? result

@@ -5,11 +5,11 @@ import { user } from './api/user'
 import { isAnotherUser, isSameUser } from './api/userInfo'
 import { openQuestion } from './kit/notices/dialog'
 import { openChoice } from './kit/notices/pickOne'
-import { refuse } from './kit/notices/toast'
+import { showError } from './kit/notices/toast'
 import { readAddress, writeAddress } from './kit/pages/address'
 import { findScreen, setScreenFolders } from './kit/pages/screens'
 import { leavePage, openAbove, restartAt, startPages, topPage } from './kit/pages/stack'
-import { Refused } from './kit/refused'
+import { ReportedError } from './kit/reportedError'
 import { storage } from './kit/storage'
 import { tables } from './tables'
 import { person, tabs, workbench } from './tabs'
@@ -53,7 +53,7 @@ function firstPages(openedAddress: string): { first: string; above?: string } {
 
 /** Logs an error for the developers. The user sees nothing, and the app continues. */
 function logError(error: unknown, tag = '', where = '') {
-  if (error instanceof Refused) return
+  if (error instanceof ReportedError) return
   console.error(`组件${tag}发生错误：${error instanceof Error ? error.message : String(error)}, ${where}`, error)
 }
 
@@ -61,7 +61,7 @@ function logError(error: unknown, tag = '', where = '') {
 function interrupt(text: string) {
   openQuestion.value?.answer(false)
   openChoice.value?.answer()
-  refuse(text, { duration: 2500 })
+  showError(text, { duration: 2500 })
 }
 
 let isAskingToSignIn = false
@@ -106,7 +106,7 @@ export async function startApp(address: string) {
   app.config.errorHandler = (error, component, where) =>
     logError(error, component?.$options.__name ?? component?.$options.name, where)
   window.addEventListener('unhandledrejection', event => {
-    if (event.reason instanceof Refused) event.preventDefault()
+    if (event.reason instanceof ReportedError) event.preventDefault()
   })
   window.addEventListener('storage', () => void followUser())
   // Mounted first, so that the loading indicator for the first page is visible.

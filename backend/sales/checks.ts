@@ -6,7 +6,7 @@ import { amountFault, roundingError, isNear, toNumber } from './amounts'
 import { currencies, customerOf, nameOf } from './customers'
 import { roundTo, totalsOf, type Places } from './figures'
 import { productOf, salesUnits } from './products'
-import type { SalesRules } from './ways'
+import type { SalesRules } from './salesRules'
 
 type Checks<Subject> = [name: string, isRight: (subject: Subject) => unknown][]
 /** Error message of the first check that fails. */

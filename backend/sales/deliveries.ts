@@ -1,4 +1,4 @@
-import type { CostLine, DeliveredFrom, StoredDelivery } from '@/business/sales/deliveries/records'
+import type { CostLine, LineOrigin, StoredDelivery } from '@/business/sales/deliveries/records'
 import type { OrderFile, SalesOrderLine } from '@/business/sales/records'
 import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { Ids } from '../ids'
@@ -14,7 +14,7 @@ import type { Sales } from './index'
 import { createShipments } from './shipments'
 
 export interface DeliveryRecord extends StoredDelivery {
-  deliverOrderType: DeliveredFrom
+  deliverOrderType: LineOrigin
   deliverProductList: SentLine[]
   omDeliverCostsList: CostLine[]
   omDeliverEnclosureList: OrderFile[]
@@ -123,7 +123,7 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock,
     /** Finds a delivery by id or number. */
     find: (owner: Owner, id: unknown) =>
       deliveriesOf(owner).find(({ id: deliveryId, omDeliverorder }) => [deliveryId, omDeliverorder].includes(String(id))),
-    /** Quantity of an order line that no delivery contains yet, in main units. `except`: the delivery that is being edited. */
+    /** Quantity of an order line that no submitted delivery contains, in main units. `except`: the delivery that is being edited. */
     openQuantity(owner: Owner, { omProductinfoid, omQuantity }: SalesOrderLine, except?: DeliveryRecord) {
       const submittedLines = linesWith(owner, omProductinfoid).filter(({ delivery }) => delivery !== except)
       return round(Number(omQuantity) - sumOf(submittedLines, ({ line }) => line.omDeliverquantity))

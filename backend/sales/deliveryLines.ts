@@ -5,7 +5,7 @@ import { roundTo } from './figures'
 import type { OrderRecord } from './index'
 import { auxiliaryUnitOf, mainUnitOf } from './lines'
 import { customerPrices, priceFor, productOf } from './products'
-import type { SalesRules } from './ways'
+import type { SalesRules } from './salesRules'
 
 /** Fields that a delivery line takes from an order line, including the prices. */
 export function orderedFields(order: OrderRecord, line: SalesOrderLine, counts: SalesRules['counts']): DeliveryLine {

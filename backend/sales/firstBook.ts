@@ -8,7 +8,7 @@ import { firstOrders, type FirstOrder } from './firstOrders'
 import { headFor, namesOfCodes } from './heads'
 import type { OrderRecord } from './index'
 import { firstLine } from './lines'
-import { salesRulesOf } from './ways'
+import { salesRulesOf } from './salesRules'
 
 const day = (daysAhead: number) => timeText(-24 * daysAhead).slice(0, 10)
 

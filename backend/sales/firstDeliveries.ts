@@ -7,9 +7,9 @@ import type { Stock } from '../warehouse/stock'
 import { customerOf, nameOf } from './customers'
 import type { DeliveryRecord } from './deliveries'
 import { customerFields, deliveredLine, orderedFields } from './deliveryLines'
-import { deliveryRulesOf } from './deliveryWays'
+import { deliveryRulesOf } from './deliveryRules'
 import type { OrderRecord, Sales } from './index'
-import { salesRulesOf } from './ways'
+import { salesRulesOf } from './salesRules'
 
 interface InitialDelivery {
   omDeliverorder: string

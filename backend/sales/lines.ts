@@ -1,7 +1,7 @@
 import type { SalesOrderLine } from '@/business/sales/records'
 import { amountsOf, roundTo, type Places } from './figures'
 import { customerPrices, factorOf, priceFor, productOf, salesUnits, unitOf, type SoldProduct } from './products'
-import type { SalesRules } from './ways'
+import type { SalesRules } from './salesRules'
 
 export interface FirstLine {
   code: string

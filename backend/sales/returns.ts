@@ -1,4 +1,4 @@
-import type { DeliveredFrom } from '@/business/sales/deliveries/records'
+import type { LineOrigin } from '@/business/sales/deliveries/records'
 import type { Quantity, SalesOrderLine } from '@/business/sales/records'
 import type { ReturnLine, StoredReturn } from '@/pages/vantrel/kzriom/returns/records'
 import type { Ids } from '../ids'
@@ -13,7 +13,7 @@ import type { Sales } from './index'
 
 export interface ReturnRecord extends StoredReturn {
   omReturnType: string
-  omReturndiMension: DeliveredFrom
+  omReturndiMension: LineOrigin
   returnProductList: ReturnLine[]
   /** Totals of the lines. */
   omReturnQuantity: Quantity

@@ -4,7 +4,7 @@ import { decide, end, flowUser, nodesFor, startFlow, waitingNode, type Applicati
 import type { Ids } from '../ids'
 import { canSignIn, colleaguesOf, type Person } from '../people'
 import { pageOf } from '../records'
-import { documentFlow, ledApplication } from './flowable'
+import { documentFlow, toApplication } from './flowable'
 
 interface ListQuery {
   type: string
@@ -114,7 +114,7 @@ export const approvals: Trade = ({ people, applications, flows, ...ids }) => {
       const flowWithId = flows.find(flow => flow.id === id)
       return (
         applications.find(application => application.id === id) ??
-        (flowWithId ? ledApplication(flowWithId, people) : refuse(400, '流程不存在'))
+        (flowWithId ? toApplication(flowWithId, people) : refuse(400, '流程不存在'))
       )
     },
 

@@ -9,11 +9,11 @@ const maxFiles = 200
 /** Files that records have from the start. */
 export const samplePaths = { '划伤位置.png': '/uploads/scratch.png', '检验报告.pdf': '/uploads/report.pdf' }
 /** Full address of a stored file. */
-export const shownFrom = (filePath: string) => `/backend/files/qr/web/file/downloadFile?filePath=${filePath}`
+export const fileAddress = (filePath: string) => `/backend/files/qr/web/file/downloadFile?filePath=${filePath}`
 /** Drawings and work instructions, with their full addresses. */
 export const sipList = Object.entries(samplePaths).map(([fileName, filePath]) => ({
   fileName,
-  filePath: shownFrom(filePath),
+  filePath: fileAddress(filePath),
   fileType: fileName.endsWith('pdf') ? '3' : '1',
 }))
 const scratchPicture =
@@ -75,7 +75,7 @@ export const files: Trade = ({ newId }) => {
     'common/file/upload': upload,
     'yscm/app/record/uploadFile': async ({ file }: { file: File }) => {
       const { filePath } = await store(file, false)
-      return { filePath, fileUrl: shownFrom(filePath) }
+      return { filePath, fileUrl: fileAddress(filePath) }
     },
     'vqlwr-pics': async ({ file }: { file: File }) => {
       const { fileName, filePath } = await store(file, false)

@@ -10,7 +10,7 @@ import { pageOf, timeText } from '../records'
 export const documentFlow = { processId: 'flow-document', processName: '单据审批' }
 
 /** A document in the approval service of lumbrisk. */
-export interface LedFlow {
+export interface DocumentFlow {
   id: string
   appId: string
   appCode: string
@@ -45,7 +45,7 @@ interface Decision {
 const slowDocument = 'FH2612008'
 
 /** Flows of sales documents for one user, some for each tab. `appCode`, the kind of document, determines which page opens. */
-const firstFlows = (account: string): Partial<LedFlow>[] => [
+const firstFlows = (account: string): Partial<DocumentFlow>[] => [
   { appCode: 'OrderList', businessKey: 'XS2612031' },
   { appCode: 'SendManage', businessKey: slowDocument },
   { appCode: 'ReturnManage', businessKey: 'TH2612002' },
@@ -56,7 +56,7 @@ const firstFlows = (account: string): Partial<LedFlow>[] => [
 ]
 
 /** Creates a flow that has just started. */
-export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
+export const newDocumentFlow = ({ newId }: Ids, flow: Partial<DocumentFlow>): DocumentFlow => ({
   id: newId('flowTask'),
   appId: 'kzrYom',
   appCode: '',
@@ -74,7 +74,7 @@ export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
 })
 
 /** Converts a flow into an application, as all other editions use it. */
-export function ledApplication({ launchedBy, approver, copies, ...flow }: LedFlow, people: Person[]): Application {
+export function toApplication({ launchedBy, approver, copies, ...flow }: DocumentFlow, people: Person[]): Application {
   const nodes = nodesFor(people.filter(({ account }) => account === approver)).map(node => ({
     ...node,
     approvalState: flow.isEnded ? 2 : 1,
@@ -91,11 +91,11 @@ export const flowable: Trade = factory => {
   const { flows } = factory
   for (const { account } of accounts)
     firstFlows(account).forEach((flow, at) =>
-      flows.push(ledFlow(factory, { startTime: timeText(at * 7 + 1), approver: account, ...flow })),
+      flows.push(newDocumentFlow(factory, { startTime: timeText(at * 7 + 1), approver: account, ...flow })),
     )
 
   const list =
-    (isListed: (flow: LedFlow, account: string) => boolean) =>
+    (isListed: (flow: DocumentFlow, account: string) => boolean) =>
     ({ keyword = '', ...page }: Query, { user }: { user: { account: string } }) => {
       const matchingFlows = flows.filter(flow => isListed(flow, user.account) && flow.businessKey.includes(keyword))
       return pageOf(

@@ -78,7 +78,7 @@ export interface ProductionTask {
   productionType?: string
   /** Number of pieces on a pallet. */
   cartonNum?: number | string | null
-  /** Number of pieces that the mould makes in one shot, and their weight. */
+  /** Number of pieces that the mould makes in one shot, and the weight of a shot. */
   modeCavity?: number | string | null
   modeWeight?: number | string | null
   planStartTime?: string
@@ -88,7 +88,7 @@ export interface ProductionTask {
   detailList?: FeedingLine[] | null
 }
 
-export interface TaskQuestion {
+export interface ProductionTaskQuery {
   /** The number of the order or a part of it. */
   productionOrderCode: string
   orderCode?: string
@@ -115,7 +115,7 @@ const me = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 
 /** Production tasks, for all trades that use them. */
 export const productionTasks = {
-  getTasks: me.post<TaskQuestion, { list?: ProductionTask[] | null; total?: number } | null>('/queryByPage', {
+  getTasks: me.post<ProductionTaskQuery, { list?: ProductionTask[] | null; total?: number } | null>('/queryByPage', {
     options: { load: false },
   }),
   /**

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shownToast } from '@/kit/notices/toast'
-import { Refused } from '@/kit/refused'
+import { ReportedError } from '@/kit/reportedError'
 import { storage } from '@/kit/storage'
 import { endpoints, request, type RequestOptions } from './request'
 import { whenSessionEnds, whenUserChanges } from './session'
@@ -83,7 +83,7 @@ test('a declared code is the caller’s, any other failure is told once and reje
   const declared = { specialRes: true, specialResCode: [700, 200] }
   expect(await request({ url: '/a', ...declared })).toMatchObject({ code: 700, data: 'stock is short' })
   expect(shownToast.text).toBe('')
-  await expect(request({ url: '/a' })).rejects.toEqual(new Refused('no', 700))
+  await expect(request({ url: '/a' })).rejects.toEqual(new ReportedError('no', 700))
   expect(shownToast.text).toBe('no')
 })
 
@@ -94,7 +94,7 @@ test.each([
   ['no network', () => (answer = () => Promise.reject(new TypeError('Failed to fetch'))), '网络连接失败，请检查网络'],
 ])('%s gives a clear message', async (_, happens, text, url = '/a') => {
   happens()
-  await expect(request({ url })).rejects.toBeInstanceOf(Refused)
+  await expect(request({ url })).rejects.toBeInstanceOf(ReportedError)
   expect(shownToast.text).toBe(text)
   expect(requests.length).toBe(1)
 })
@@ -112,7 +112,7 @@ test.each([
 test('the user is not told of a silent call that fails, unless it finds that the session has ended', async () => {
   const ended = vi.fn()
   whenSessionEnds(ended)
-  const aside = () => expect(request({ url: '/a', options: { silent: true } })).rejects.toBeInstanceOf(Refused)
+  const aside = () => expect(request({ url: '/a', options: { silent: true } })).rejects.toBeInstanceOf(ReportedError)
   reply({ code: 500, msg: 'no' })
   await aside()
   answer = () => Promise.reject(new TypeError('Failed to fetch'))
@@ -130,7 +130,7 @@ test('a call that takes too long ends', async () => {
     new Promise((_, reject) =>
       requests[0].init.signal!.addEventListener('abort', () => reject(new DOMException('', 'AbortError'))),
     )
-  const call = expect(request({ url: '/a' })).rejects.toBeInstanceOf(Refused)
+  const call = expect(request({ url: '/a' })).rejects.toBeInstanceOf(ReportedError)
   await vi.advanceTimersByTimeAsync(30_000)
   await call
   expect(shownToast.text).toBe('请求超时，请稍后重试')
@@ -150,7 +150,7 @@ test('only calls within a session end it', async () => {
     () => sendPrintJob('/printer', {}),
   ]
   for (const [index, call] of calls.entries()) {
-    await expect(call()).rejects.toBeInstanceOf(Refused)
+    await expect(call()).rejects.toBeInstanceOf(ReportedError)
     expect(ended).toHaveBeenCalledTimes(index + 1)
   }
   expect(shownToast.text).toBe('wrong password')
@@ -158,7 +158,7 @@ test('only calls within a session end it', async () => {
   // Another window has noticed it first.
   const late = request({ url: '/api/a' })
   storage.remove('st-flag')
-  await expect(late).rejects.toBeInstanceOf(Refused)
+  await expect(late).rejects.toBeInstanceOf(ReportedError)
   expect(ended).toHaveBeenCalledTimes(calls.length + 1)
 })
 
@@ -167,8 +167,8 @@ test('once another window has changed the user, nothing more is sent, and open c
   whenUserChanges(changed)
   const late = request({ url: '/api/a' })
   storage.set('userInfo', { userId: 'somebody else' })
-  await expect(late).rejects.toBeInstanceOf(Refused)
-  await expect(request({ url: '/api/b' })).rejects.toBeInstanceOf(Refused)
+  await expect(late).rejects.toBeInstanceOf(ReportedError)
+  await expect(request({ url: '/api/b' })).rejects.toBeInstanceOf(ReportedError)
   storage.remove('userInfo')
   expect(changed).toHaveBeenCalledTimes(2)
   expect(requests.map(({ address }) => address)).toEqual(['/backend/api/api/a'])

@@ -1,6 +1,6 @@
-import { duringLoading } from '@/kit/notices/loading'
-import { refuse } from '@/kit/notices/toast'
-import { Refused } from '@/kit/refused'
+import { trackCall } from '@/kit/notices/loading'
+import { showError } from '@/kit/notices/toast'
+import { ReportedError } from '@/kit/reportedError'
 import { storage } from '@/kit/storage'
 import { define, joinUrl } from './define'
 import { openSession } from './session'
@@ -78,14 +78,14 @@ function buildRequest(options: RequestOptions) {
 /**
  * Sends a request with a time limit and reads the whole answer. If none comes, the user is told. If the answer is an error, the
  * caller creates the exception with `failure`. Nothing is sent again automatically, since it could book twice. `createError`:
- * creates the exception and tells the user.
+ * creates all these exceptions, by default with a message to the user.
  */
 export async function exchange<Body>(
   address: string,
   init: RequestInit,
   read: (response: Response) => Promise<Body>,
   limit = defaultTimeout,
-  createError = refusal,
+  createError = reportedError,
 ) {
   const session = openSession()
   const abortController = new AbortController()
@@ -103,15 +103,15 @@ export async function exchange<Body>(
   session.check()
   const failure = (text: string, code?: number) => {
     if (code !== 401 && answer.response.status !== 401) return createError(text, code)
-    return session.end() ? new Refused('登录已过期，请重新登录', 401) : createError('操作失败，请重试', 401)
+    return session.end() ? new ReportedError('登录已过期，请重新登录', 401) : createError('操作失败，请重试', 401)
   }
   return { ...answer, failure }
 }
 
 /** Shows an error message, and returns the exception for the caller's promise. */
-export function refusal(text: string, code?: number) {
-  refuse(text, { duration: 2500 })
-  return new Refused(text, code)
+export function reportedError(text: string, code?: number) {
+  showError(text, { duration: 2500 })
+  return new ReportedError(text, code)
 }
 
 /** Parses a JSON object or list. Undefined if the text is none. */
@@ -139,7 +139,7 @@ const isSignIn = ({ url, header }: RequestOptions) =>
 
 async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   const { address, init } = buildRequest(options)
-  const createError = options.options?.silent ? (text: string, code?: number) => new Refused(text, code) : refusal
+  const createError = options.options?.silent ? (text: string, code?: number) => new ReportedError(text, code) : reportedError
   const { response, body, failure } = await exchange(address, init, answer => answer.text(), defaultTimeout, createError)
   const reply = readReply<Data>(body)
   const code = Number(reply?.code ?? (response.ok ? undefined : response.status))
@@ -153,22 +153,22 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
 }
 
 /**
- * Sends a call to the backend. Resolves with an answer of code 200 or of a code that the caller has declared. For any other
- * failure the user has been told when the promise is rejected.
+ * Sends a call to the backend. Resolves with an answer of code 200 or of a code that the caller has declared. Otherwise the promise
+ * is rejected after the user has been told, unless the call is `silent`.
  */
 export function request<Data = unknown>(options: RequestOptions): Promise<ApiResponse<Data>> {
   const answer = send<Data>(options)
-  return options.options?.load === false ? answer : duringLoading(answer)
+  return options.options?.load === false ? answer : trackCall(answer)
 }
 
 type Method = 'get' | 'post' | 'put' | 'delete'
 /** Options of a call in the background, which the user has not triggered. */
-export const aside = { load: false, silent: true }
+export const backgroundCall = { load: false, silent: true }
 export type Endpoint = <Payload = void, Data = unknown>(
   path: string,
   more?: Partial<RequestOptions>,
 ) => (
-  ...data: undefined extends Payload ? [Payload?, how?: typeof aside] : [Payload, how?: typeof aside]
+  ...data: undefined extends Payload ? [Payload?, how?: typeof backgroundCall] : [Payload, how?: typeof backgroundCall]
 ) => Promise<ApiResponse<Data>>
 
 /**

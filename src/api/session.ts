@@ -1,4 +1,4 @@
-import { Refused } from '@/kit/refused'
+import { ReportedError } from '@/kit/reportedError'
 import { storage } from '@/kit/storage'
 import { currentUser, isSameUser, shownUser } from './userInfo'
 
@@ -29,7 +29,7 @@ export function openSession() {
     check() {
       if (isSameUser(currentUser().userId, userId)) return
       userChangeHandler()
-      throw new Refused('登录帐号已变更', 401)
+      throw new ReportedError('登录帐号已变更', 401)
     },
     /**
      * Called when the backend no longer knows the session. Returns false if the user has signed in again since the call was sent.

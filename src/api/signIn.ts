@@ -1,8 +1,8 @@
-import { Refused } from '@/kit/refused'
+import { ReportedError } from '@/kit/reportedError'
 import { getServiceTicket, getUserToken, login, type SignInForm } from './account'
 import { define } from './define'
 import { getMenuList } from './permissions'
-import { refusal } from './request'
+import { reportedError } from './request'
 import { findUser, user } from './user'
 
 /** Signs in step by step. The results are stored once all steps have succeeded, so a failure changes nothing. */
@@ -17,9 +17,9 @@ export async function signIn(form: SignInForm) {
     const authBtns = menus.flatMap(({ children }) => children ?? [])
     user.enter(userInfo, { 'tgt-flag': grantedTicket.ticket, 'st-flag': ticket, token, dversion, authBtns })
   } catch (error) {
-    if (error instanceof Refused) throw error
+    if (error instanceof ReportedError) throw error
     // A step has succeeded, but its answer lacks the expected data.
     console.error(error)
-    throw refusal('登录失败，请稍后重试')
+    throw reportedError('登录失败，请稍后重试')
   }
 }

@@ -1,4 +1,4 @@
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import { storage } from '@/kit/storage'
 import { exchange, readReply } from './request'
 
@@ -30,18 +30,19 @@ export function addressFor(address: string, { ticket }: TransferNeeds, query: Re
 }
 
 /**
- * Uploads one file as "file", or several as "files0", "files1" … Returns what the service has stored. `aside`: without a loading
- * indicator, since the user goes on meanwhile. `tellsWhy`: if the service refuses a file, its message is written for the user.
+ * Uploads one file as "file", or several as "files0", "files1" … Returns what the service has stored. `isInBackground`: without a loading
+ * indicator, since the user goes on meanwhile. `hasUserMessage`: if the service refuses a file, its message is written for the
+ * user, and shown.
  */
 export async function uploadFiles<Stored = StoredFile>(
   address: string,
   files: Blob | Blob[],
   {
     fields = {},
-    aside,
-    tellsWhy,
+    isInBackground,
+    hasUserMessage,
     ...needs
-  }: TransferNeeds & { fields?: Record<string, string>; aside?: boolean; tellsWhy?: boolean } = {},
+  }: TransferNeeds & { fields?: Record<string, string>; isInBackground?: boolean; hasUserMessage?: boolean } = {},
 ): Promise<Stored> {
   const form = new FormData()
   const names = Array.isArray(files) ? files.map((_, index) => `files${index}`) : ['file']
@@ -49,17 +50,17 @@ export async function uploadFiles<Stored = StoredFile>(
   for (const name of Object.keys(fields)) form.append(name, fields[name])
   const init = { method: 'POST', headers: headersFor(needs), body: form }
   const upload = exchange(addressFor(address, needs), init, answer => answer.text(), transferTimeout)
-  const { body, failure } = await duringLoading(upload, aside)
+  const { body, failure } = await trackCall(upload, isInBackground)
   const reply = readReply<Stored>(body)
   const stored = reply?.data
-  if (Number(reply?.code) !== 200 || !stored) throw failure((tellsWhy && reply?.msg) || '上传失败', Number(reply?.code))
+  if (Number(reply?.code) !== 200 || !stored) throw failure((hasUserMessage && reply?.msg) || '上传失败', Number(reply?.code))
   return stored
 }
 
 /** Downloads a file into memory, to show it from there: an image element cannot send the headers that the services require. */
 export async function fetchFile(address: string, query: Record<string, string> = {}, needs: TransferNeeds = {}): Promise<Blob> {
   const init = { headers: headersFor(needs) }
-  const { response, body, failure } = await duringLoading(
+  const { response, body, failure } = await trackCall(
     exchange(addressFor(address, needs, query), init, answer => answer.blob(), transferTimeout),
   )
   if (response.ok && !/json/.test(body.type)) return body
@@ -71,9 +72,7 @@ export async function fetchFile(address: string, query: Record<string, string> =
 export async function sendPrintJob(address: string, query: Record<string, string>): Promise<void> {
   const needs = { ticket: true, dversion: true }
   const init = { headers: headersFor(needs) }
-  const { response, body, failure } = await duringLoading(
-    exchange(addressFor(address, needs, query), init, answer => answer.text()),
-  )
+  const { response, body, failure } = await trackCall(exchange(addressFor(address, needs, query), init, answer => answer.text()))
   // A service may refuse with status 200, and give the reason in its answer. Others answer with the printed document.
   const reply = readReply(body)
   const code = Number(reply?.code ?? (response.ok ? 200 : response.status))

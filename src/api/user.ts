@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { storage } from '@/kit/storage'
 import * as account from './account'
-import { refusal } from './request'
+import { reportedError } from './request'
 import { currentUser, isSameUser, shownUser, type UserInfo } from './userInfo'
 
 /** Number of the user's unread messages. */
@@ -28,7 +28,7 @@ export async function findUser(
   header?: Record<string, string>,
 ): Promise<UserInfo> {
   const { data } = await account.getUserDetail(query, header)
-  if (!data) throw refusal('获取用户信息失败，请重新登录。')
+  if (!data) throw reportedError('获取用户信息失败，请重新登录。')
   return { ...data, userId: data.id, userAccount: data.account, userName: data.realName }
 }
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { showLine } from './lists/showLine'
 
 /** Scrolls to the field whose error message is the given text, otherwise to the first field with an error. */
@@ -19,13 +19,13 @@ export function useParts() {
     refuseHead(text: string) {
       part.value = 'base'
       requestAnimationFrame(() => showFault(text))
-      refuse(text, { duration: 2500 })
+      showError(text, { duration: 2500 })
     },
     /** `key`: key of the first faulty line. */
     refuseLines(text: string, key?: string | number, duration = 2500) {
       part.value = 'lines'
       if (key) requestAnimationFrame(() => void showLine(key))
-      refuse(text, { duration })
+      showError(text, { duration })
     },
   }
 }

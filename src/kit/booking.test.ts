@@ -4,7 +4,7 @@ import { useBooking } from './booking'
 import { openQuestion } from './notices/dialog'
 import type { Query } from './pages/address'
 import { pageKey, type PageContext } from './pages/context'
-import { ignoreRefusal, Refused } from './refused'
+import { ignoreReportedError, ReportedError } from './reportedError'
 import { storage } from './storage'
 
 beforeAll(() => void vi.stubGlobal('navigator', { onLine: true }))
@@ -19,8 +19,8 @@ function bookingAt(query: Query, path = '/pages/kzrim/stockOut/work') {
   app.provide(pageKey, { page: { path, query } } as unknown as PageContext)
   return app.runWithContext(() => useBooking())
 }
-const lose = () => Promise.reject(new Refused('网络连接失败'))
-const refuse = () => Promise.reject(new Refused('库存不足', 500))
+const lose = () => Promise.reject(new ReportedError('网络连接失败'))
+const refuse = () => Promise.reject(new ReportedError('库存不足', 500))
 
 /** Whether the user is asked before the call is sent. The test declines. */
 async function asks(book: ReturnType<typeof useBooking>, subject?: string) {
@@ -40,28 +40,28 @@ test.each<[string, Query, boolean]>([
   ['another document', { ...document, item: { ...document.item, id: 8 } }, false],
   ['a new document', {}, false],
 ])('after a lost answer the user is asked only on the same document: %s', async (_, reopened, isAsked) => {
-  await bookingAt(document)(lose).catch(ignoreRefusal)
+  await bookingAt(document)(lose).catch(ignoreReportedError)
   expect(await asks(bookingAt(reopened))).toBe(isAsked)
 })
 
 test('the user is asked only about calls that may have taken effect, by subject and within a week', async () => {
   const book = bookingAt(document)
-  await book(refuse).catch(ignoreRefusal)
+  await book(refuse).catch(ignoreReportedError)
   expect(await asks(book)).toBe(false)
 
-  await book(lose, 'MO-1 派生').catch(ignoreRefusal)
+  await book(lose, 'MO-1 派生').catch(ignoreReportedError)
   expect(await asks(book)).toBe(false)
   const otherPage = bookingAt({}, '/pages/kzrwm/order/list')
   expect(await asks(otherPage, 'MO-1 派生')).toBe(true)
   // That the second call was refused says nothing about the first.
-  const secondCall = otherPage(refuse, 'MO-1 派生').catch(ignoreRefusal)
+  const secondCall = otherPage(refuse, 'MO-1 派生').catch(ignoreReportedError)
   openQuestion.value!.answer(true)
   await secondCall
   expect(await asks(otherPage, 'MO-1 派生')).toBe(true)
   otherPage.settle('MO-1 派生')
   expect(await asks(book, 'MO-1 派生')).toBe(false)
 
-  await book(lose).catch(ignoreRefusal)
+  await book(lose).catch(ignoreReportedError)
   vi.useFakeTimers({ now: Date.now() + 8 * 24 * 3600_000, toFake: ['Date'] })
   expect(await asks(book)).toBe(false)
 })
@@ -69,7 +69,7 @@ test('the user is asked only about calls that may have taken effect, by subject 
 test('all lines of a document are marked with a few reads and writes of the storage', async () => {
   const lines = Array.from({ length: 200 }, (_, at) => `line ${at}`)
   const [reads, writes] = [vi.spyOn(storage, 'get'), vi.spyOn(storage, 'set')]
-  await bookingAt(document)(lose, lines).catch(ignoreRefusal)
+  await bookingAt(document)(lose, lines).catch(ignoreReportedError)
   expect(reads.mock.calls.length + writes.mock.calls.length).toBeLessThan(10)
   vi.restoreAllMocks()
   expect(await asks(bookingAt(document), 'line 199')).toBe(true)

@@ -1,24 +1,24 @@
 import { hasInjectionContext, inject } from 'vue'
 import { askUser } from './notices/dialog'
-import { forgetTold, noteDone, toast } from './notices/toast'
+import { clearRecentMessages, noteSuccess, toast } from './notices/toast'
 import { writeAddress } from './pages/address'
 import { pageKey } from './pages/context'
 import type { Page } from './pages/stack'
-import { wasLost } from './refused'
+import { hasNoAnswer } from './reportedError'
 import { storage } from './storage'
 
 /** Calls `onLost` when a call fails without an answer: it may have taken effect all the same. */
-export async function noticeLost<Result>(send: () => Promise<Result>, onLost: () => void): Promise<Result> {
+export async function detectLostAnswer<Result>(send: () => Promise<Result>, onLost: () => void): Promise<Result> {
   // Offline, the call cannot have left the device.
   const isOnline = navigator.onLine
   // Earlier messages are not about this call.
-  forgetTold()
+  clearRecentMessages()
   try {
     const result = await send()
-    noteDone()
+    noteSuccess()
     return result
   } catch (error) {
-    if (isOnline && wasLost(error)) onLost()
+    if (isOnline && hasNoAnswer(error)) onLost()
     throw error
   }
 }
@@ -28,13 +28,13 @@ export async function noticeLost<Result>(send: () => Promise<Result>, onLost: ()
  * been faster, and returns whether the change is there. If it is and only the answer was lost, the call has succeeded, with an
  * undefined result.
  */
-export async function sendAndLook<Result>(
+export async function sendAndVerify<Result>(
   send: () => Promise<Result>,
   look: () => Promise<boolean>,
 ): Promise<Result | undefined> {
   let isLost = false
   try {
-    return await noticeLost(send, () => (isLost = true))
+    return await detectLostAnswer(send, () => (isLost = true))
   } catch (error) {
     if (!(await look()) || !isLost) throw error
     // The last message that the user has seen is an error.
@@ -73,7 +73,7 @@ const subjectOf = ({ path, query }: Page) =>
   writeAddress(path, Object.fromEntries(Object.entries(query).map(([name, value]) => [name, idsOf(value)])))
 
 /** Whether the last booking on this page got no answer. */
-export const isLeftInDoubt = (page: Page) => doubtfulPages.has(page)
+export const hasUnansweredBooking = (page: Page) => doubtfulPages.has(page)
 
 /**
  * Returns a function that sends a call which would book twice if repeated. If the answer to the last booking of the same subject
@@ -84,7 +84,7 @@ export function useBooking() {
   const page = hasInjectionContext() ? inject(pageKey, undefined)?.page : undefined
   const pageSubject = page ? subjectOf(page) : ''
 
-  function settle(subject: string | string[] = pageSubject) {
+  function clearDoubt(subject: string | string[] = pageSubject) {
     markDoubtful([subject].flat(), false)
     if (page) doubtfulPages.delete(page)
   }
@@ -101,15 +101,15 @@ export function useBooking() {
     // Marked before sending, since the phone may end the app before the answer arrives.
     markDoubtful(subjects, true)
     try {
-      const result = await noticeLost(send, () => (isLost = true))
-      settle(subject)
+      const result = await detectLostAnswer(send, () => (isLost = true))
+      clearDoubt(subject)
       return result
     } catch (error) {
       if (isLost && page) doubtfulPages.add(page)
-      if (!isLost && !wasDoubtful) settle(subject)
+      if (!isLost && !wasDoubtful) clearDoubt(subject)
       throw error
     }
   }
-  /** `settle` clears the doubt after the outcome has been looked up. */
-  return Object.assign(book, { settle })
+  /** `settle` clears the doubt once the page has looked up the outcome by itself. */
+  return Object.assign(book, { settle: clearDoubt })
 }

@@ -5,7 +5,7 @@ import { field, message, sleep, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { useDraft } from './draft'
 import { toast } from './notices/toast'
-import { Refused } from './refused'
+import { ReportedError } from './reportedError'
 import { useSubmit } from './submit'
 
 afterEach(() => void vi.useRealTimers())
@@ -28,8 +28,8 @@ const stockTake = (): StockTake => ({
 })
 
 /**
- * Opens a form over a stock take that a colleague may change. `write`: changes each answer of the service; `closed`: message for
- * the user once the stock take is submitted.
+ * Opens a form over a stock take that a colleague may change. `write`: changes each answer of the service; `closedMessage`:
+ * message for the user once the stock take is submitted.
  */
 async function open(write = (record: StockTake, _at: number): object => record, closed = '盘点单已提交，不能再修改') {
   // An earlier message would be taken for the answer to what comes next.
@@ -50,8 +50,8 @@ async function open(write = (record: StockTake, _at: number): object => record, 
       {
         start: { remark: '', lines: [] as StockTake['lines'] },
         phaseOf: ({ state }) => state === 'open',
-        closed,
-        taken: () => (service.taken += 1),
+        closedMessage: closed,
+        onLoaded: () => (service.taken += 1),
       },
     )
     const { run } = useSubmit(
@@ -180,7 +180,7 @@ test('a conflict is reported each time, however soon the user taps again', async
 
 test('a conflict that could not be reported for lack of a network is reported on the next tap', async () => {
   const service = await open((record, at) => {
-    if (at === 3) throw new Refused('网络连接失败，请检查网络')
+    if (at === 3) throw new ReportedError('网络连接失败，请检查网络')
     return record
   })
   await field('数量1').fill('10')

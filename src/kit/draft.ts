@@ -1,12 +1,12 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
-import { refuse } from './notices/toast'
-import { hasLooked, isNews } from './news'
+import { showError } from './notices/toast'
+import { wasPromptedRecently, hasChanged } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
-import { untilSettled, useReply } from './reply'
-import { touchOf } from './touched'
-import { hidesChange, renewTyped, type FieldGroups } from './typed'
+import { waitForReply, useReply } from './reply'
+import { trackChanges } from './trackChanges'
+import { hasConflict, mergeForm, type FieldGroups } from './mergeForm'
 
 interface DraftOptions<Stored, Draft> {
   /** Contents of the form until the record is loaded. */
@@ -17,30 +17,31 @@ interface DraftOptions<Stored, Draft> {
    */
   phaseOf?: (stored: Stored) => unknown
   /** Called after a loaded record has been merged into the form. */
-  taken?: (stored: Stored) => unknown
+  onLoaded?: (stored: Stored) => unknown
   /** Identifies a line where the service gives no ids, or new ones with each save. Default: the id. */
   keyOf?: (line: never) => unknown
   /**
    * Groups of fields that depend on one another, such as a quantity and its price. Once the user has changed one of them, the
    * whole group keeps the values of the form.
    */
-  together?: FieldGroups
+  fieldGroups?: FieldGroups
   /**
    * Fields that change by themselves, such as the available stock: they are updated, but need no review before the form is sent.
    */
-  besides?: readonly string[]
+  ignoredFields?: readonly string[]
   /** Message for the user when somebody else has submitted the record meanwhile, and the form becomes read-only. */
-  closed?: string
+  closedMessage?: string
   /**
-   * The user opens the form to edit the record: `closed` is shown also if it was submitted before that, as with an outdated list.
+   * The user opens the form to edit the record: `closedMessage` is shown also if it was submitted before that, as with an
+   * outdated list.
    */
-  isToChange?: boolean
+  isForEditing?: boolean
   /** Closes the form, where it is only a panel on a page. */
-  close?: () => unknown
+  closePanel?: () => unknown
   /** Question before unsaved work is lost, where the page has its own wording. */
-  question?: Question
+  leaveQuestion?: Question
   /** Calls a handler each time the form comes into sight. Default: each time its page does. */
-  whenShown?: (handler: () => unknown) => unknown
+  registerOnShow?: (handler: () => unknown) => unknown
 }
 
 /** A copy of the form without its files: a photo whose upload ends after the tap is the user's own. */
@@ -61,23 +62,23 @@ export function useDraft<Stored, Draft extends object>(
   {
     start,
     phaseOf = () => true,
-    taken,
-    closed,
-    isToChange = false,
+    onLoaded,
+    closedMessage,
+    isForEditing = false,
     keyOf,
-    together,
-    besides = [],
-    close,
-    question,
-    whenShown = usePage().onShow,
+    fieldGroups,
+    ignoredFields = [],
+    closePanel,
+    leaveQuestion,
+    registerOnShow = usePage().onShow,
   }: DraftOptions<Stored, Draft> = {},
 ) {
   const draft = reactive(start ?? {}) as Draft
   /** Contents of the form as the service has them: the base of the merge. */
   let base = {} as Draft
-  const { isTouched, rest, fill } = touchOf(() => draft)
+  const { isTouched, markUnchanged, fillSilently } = trackChanges(() => draft)
   /** Fields whose changes need no review. Lines get their ids only when they are stored. */
-  const unreviewedFields = ['id', ...besides]
+  const unreviewedFields = ['id', ...ignoredFields]
   /** Phase of the last loaded record. */
   let phase: unknown
   /** Whether the form can be edited, which it can also before the first record is loaded. */
@@ -94,8 +95,8 @@ export function useDraft<Stored, Draft extends object>(
   let lastPromptAt = -Infinity
 
   const reply = useReply<Stored | null>(load, null, loadedRecord => {
-    if (last && !isOwnReload && !isNews(last.record, loadedRecord)) return
-    const wasEditable = last ? phase : isToChange
+    if (last && !isOwnReload && !hasChanged(last.record, loadedRecord)) return
+    const wasEditable = last ? phase : isForEditing
     // A copy, since typing must not change the loaded record.
     const loadedDraft = deepClone(draftOf(loadedRecord))
     const nextPhase = phaseOf(loadedRecord)
@@ -105,47 +106,49 @@ export function useDraft<Stored, Draft extends object>(
     // Input from another phase, such as before a colleague submitted the record, gives way to what is stored.
     if (!nextPhase || nextPhase !== phase) base = deepClone(draft)
     const previousBase = base
-    renewTyped(draft, previousBase, loadedDraft, keyOf, together)
+    mergeForm(draft, previousBase, loadedDraft, keyOf, fieldGroups)
     base = deepClone(loadedDraft)
-    rest(wasTouched ? base : draft)
-    if (wasEditable && !nextPhase && closed && !isSaved) refuse(closed, { duration: 3000 })
+    markUnchanged(wasTouched ? base : draft)
+    if (wasEditable && !nextPhase && closedMessage && !isSaved) showError(closedMessage, { duration: 3000 })
     phase = nextPhase
     isOpen.value = !!nextPhase
-    taken?.(loadedRecord)
+    onLoaded?.(loadedRecord)
     // If the answer to the user's own save was lost, the record says what they have typed.
-    last = { record, isOwn: isSaved || (wasTouched && !isNews(base, draft, unreviewedFields)) }
+    last = { record, isOwn: isSaved || (wasTouched && !hasChanged(base, draft, unreviewedFields)) }
     hasUnseenConflict ||=
-      !isFirst && wasTouched && hidesChange(draft, previousBase, base, (one, other) => !isNews(one, other, besides), keyOf)
+      !isFirst &&
+      wasTouched &&
+      hasConflict(draft, previousBase, base, (one, other) => !hasChanged(one, other, ignoredFields), keyOf)
   })
 
   watch(
     () => reply.state === 'answered' && !reply.data,
     isGone => {
       if (!isGone || !phase) return
-      refuse('该记录已被删除', { duration: 3000 })
+      showError('该记录已被删除', { duration: 3000 })
       last = phase = undefined
       isOpen.value = false
     },
     { flush: 'sync' },
   )
 
-  const { ask: loadFirst, again } = reply
-  // Loaded after the setup of the page, since `taken` may use any part of it.
-  onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? loadFirst() : again())))
+  const { ask: loadFirst, reload } = reply
+  // Loaded after the setup of the page, since `onLoaded` may use any part of it.
+  onBeforeMount(() => registerOnShow(() => void (reply.state === 'none' ? loadFirst() : reload())))
 
   /** Reloads the record, and returns whether the user has seen everything that is about to be sent. */
-  async function confirmSeen() {
+  async function reloadAndCompare() {
     if (reply.state === 'none') return true
     const [recordBefore, formBefore, phaseBefore] = [last, withoutFiles(draft), phase]
-    if (reply.state !== 'asked') await again()
+    if (reply.state !== 'asked') await reload()
     // The reload failed. The next tap reports an unseen conflict.
-    if (!(await untilSettled(reply))) return false
-    const isSame = (one: unknown, other: unknown) => !isNews(one, other, unreviewedFields)
+    if (!(await waitForReply(reply))) return false
+    const isSame = (one: unknown, other: unknown) => !hasChanged(one, other, unreviewedFields)
     const isSameRecord =
       last === recordBefore || last?.isOwn || (!!last && !!recordBefore && isSame(recordBefore.record, last.record))
     const isAsBefore = isSameRecord && isSame(formBefore, withoutFiles(draft))
     // A conflict is reported each time, and so is a change of phase. Anything else is reported once within two minutes.
-    const isSeen = !hasUnseenConflict && (isAsBefore || (hasLooked(lastPromptAt) && phase === phaseBefore))
+    const isSeen = !hasUnseenConflict && (isAsBefore || (wasPromptedRecently(lastPromptAt) && phase === phaseBefore))
     hasUnseenConflict = false
     if (!isSeen) lastPromptAt = Date.now()
     return isSeen
@@ -159,16 +162,16 @@ export function useDraft<Stored, Draft extends object>(
   }
   function reloadRecord() {
     isOwnReload = true
-    return again()
+    return reload()
   }
-  const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: loadRecord, again: reloadRecord })
+  const stored = Object.assign(reply, { hasForm: true, reloadAndCompare, ask: loadRecord, reload: reloadRecord })
 
   /**
    * Removes entries from the form and from the merge base, such as a line that was deleted at the service. Entered again, it then
    * counts as new.
    */
-  function dropOld(remove: (form: Draft) => unknown) {
-    fill(() => remove(draft))
+  function forgetDeleted(remove: (form: Draft) => unknown) {
+    fillSilently(() => remove(draft))
     remove(base)
   }
 
@@ -177,11 +180,11 @@ export function useDraft<Stored, Draft extends object>(
    * Marks the form as saved, as it is now or as it was when it was sent. To be called before the page is left, which takes a
    * moment.
    */
-  function wasKept(savedDraft: Draft = draft) {
+  function markSaved(savedDraft: Draft = draft) {
     base = deepClone(savedDraft)
     isJustSaved = true
     hasUnseenConflict = false
-    rest(savedDraft)
+    markUnchanged(savedDraft)
   }
   return {
     stored,
@@ -190,13 +193,13 @@ export function useDraft<Stored, Draft extends object>(
     isOpen: computed(() => isOpen.value),
     isUnsaved,
     /** Whether the service has everything in the form, also what the page itself has filled in. */
-    isStored: () => !isNews(base, draft),
-    wasKept,
+    isStored: () => !hasChanged(base, draft),
+    markSaved,
     /** Whether a colleague has changed a value over which the user has typed, and the user has not been told yet. */
-    coversNews: () => hasUnseenConflict,
+    hasNewConflict: () => hasUnseenConflict,
     /** Applies a change that the page makes by itself, which does not count as unsaved work. */
-    fill,
-    dropOld,
-    leave: useUnsaved(isUnsaved, close, question),
+    fill: fillSilently,
+    forgetDeleted,
+    leave: useUnsaved(isUnsaved, closePanel, leaveQuestion),
   }
 }

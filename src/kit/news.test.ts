@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isNews, isSameInAnyOrder } from './news'
+import { hasChanged, isSameInAnyOrder } from './news'
 
 const line = (id: number, quantity: number, remark = '') => ({ id, quantity, remark })
 const batch = (batchNo: string, quantity: number) => ({ batchNo, quantity })
@@ -24,7 +24,7 @@ test.each<[string, unknown, unknown]>([
   ],
   ['a way of writing', { quantity: '5.0000', remark: null, row_id: 'a' }, { quantity: 5, row_id: 'b' }],
 ])('what a service writes anew with each answer is no change: %s', (_, seen, now) => {
-  expect(isNews(seen, now)).toBe(false)
+  expect(hasChanged(seen, now)).toBe(false)
 })
 
 test.each<[string, unknown, unknown]>([
@@ -41,11 +41,11 @@ test.each<[string, unknown, unknown]>([
   ['another address of a picture', link('a.jpg?', 'a1'), link('b.jpg?', 'a1')],
   ['a question', { remark: '5?' }, { remark: '5?7' }],
 ])('a colleague has changed something: %s', (_, seen, now) => {
-  expect(isNews(seen, now)).toBe(true)
-  expect(isNews(now, seen)).toBe(true)
+  expect(hasChanged(seen, now)).toBe(true)
+  expect(hasChanged(now, seen)).toBe(true)
 })
 
 test('ignored fields are no change, and `isSameInAnyOrder` compares times exactly', () => {
-  expect(isNews([{ ...line(1, 5), stock: 5 }], [{ ...line(1, 5), stock: 6 }], ['stock'])).toBe(false)
+  expect(hasChanged([{ ...line(1, 5), stock: 5 }], [{ ...line(1, 5), stock: 6 }], ['stock'])).toBe(false)
   expect(isSameInAnyOrder({ time: '10:00:01' }, { time: '10:00:02' })).toBe(false)
 })

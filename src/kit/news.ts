@@ -1,5 +1,5 @@
 import { validatenull } from '@/utils/tool'
-import { isAlike, isRecord, isSameInFields, type EqualityCheck } from './typed'
+import { isAlike, isRecord, isSameInFields, type EqualityCheck } from './mergeForm'
 
 const listOf = (value: unknown): unknown[] => (validatenull(value) ? [] : [value].flat())
 
@@ -57,7 +57,7 @@ const isSameExceptStamps: EqualityCheck = (one, other) =>
  * Whether a record has changed between two answers of a service. The order of lines, timestamps and the signatures of links do
  * not count, since services write them anew with each answer; neither do `ignoredFields`, which change by themselves.
  */
-export const isNews = (previous: unknown, current: unknown, ignoredFields: readonly string[] = []) =>
+export const hasChanged = (previous: unknown, current: unknown, ignoredFields: readonly string[] = []) =>
   !isSameInAnyOrder(previous, current, ignoredFields, isSameExceptStamps)
 
 /**
@@ -65,4 +65,4 @@ export const isNews = (previous: unknown, current: unknown, ignoredFields: reado
  * nothing could be sent where a service changes an unknown field with each answer, such as a counter of readers.
  */
 const reviewTime = 2 * 60_000
-export const hasLooked = (promptedAt: number) => Date.now() - promptedAt < reviewTime
+export const wasPromptedRecently = (promptedAt: number) => Date.now() - promptedAt < reviewTime

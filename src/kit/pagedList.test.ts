@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { refuse, shownToast, toast } from './notices/toast'
+import { showError, shownToast, toast } from './notices/toast'
 import { usePagedList } from './pagedList'
-import { Refused } from './refused'
+import { ReportedError } from './reportedError'
 
 const stock = ['a1', 'a2', 'a3', 'a4', 'a5', 'b1', 'b2']
 let requests: { keyWord: string; pageNo: number }[]
@@ -20,8 +20,8 @@ const open = () =>
     async ({ keyWord, pageNo, pageSize }) => {
       requests.push({ keyWord, pageNo })
       if (isFailing) {
-        refuse('no network')
-        throw new Refused('no network')
+        showError('no network')
+        throw new ReportedError('no network')
       }
       const rows = stock.filter(row => row.startsWith(keyWord))
       return { list: rows.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.length }
@@ -31,9 +31,9 @@ const open = () =>
 
 test('pages are appended up to the total, all with the query of the first one', async () => {
   const shown = open()
-  await shown.more()
+  await shown.loadMore()
   query.keyWord = 'b'
-  for (let page = 2; page < 7; page++) await shown.more()
+  for (let page = 2; page < 7; page++) await shown.loadMore()
   expect(shown.rows).toEqual(stock)
   expect([shown.loadStatus, requests.length]).toEqual(['nomore', 4])
 })
@@ -42,10 +42,10 @@ test('a failed page is loaded again, so that no row is missing', async () => {
   const shown = open()
   await shown.reload()
   isFailing = true
-  await shown.more()
-  expect([shown.failed, shown.rows.length]).toEqual([true, 2])
+  await shown.loadMore()
+  expect([shown.hasFailed, shown.rows.length]).toEqual([true, 2])
   isFailing = false
-  await shown.more()
+  await shown.loadMore()
   expect(shown.rows).toEqual(stock.slice(0, 4))
 })
 
@@ -61,7 +61,7 @@ test('the rows of another query are removed while the new one is loaded, and als
   await failing
   expect(shown.rows).toEqual([])
   isFailing = false
-  await shown.more()
+  await shown.loadMore()
   expect(shown.rows).toEqual(['b1', 'b2'])
 })
 
@@ -75,16 +75,16 @@ test('a slow answer to an older search is dropped', async () => {
 
 test('after a change all loaded pages are reloaded, and the next one leaves no row out', async () => {
   const shown = open()
-  await shown.more()
-  await shown.more()
+  await shown.loadMore()
+  await shown.loadMore()
   const [removedRow] = stock.splice(1, 1)
   isFailing = true
   await shown.refresh()
   expect(shown.rows).toHaveLength(4)
   isFailing = false
-  await shown.more()
+  await shown.loadMore()
   expect(shown.rows).toEqual(['a1', 'a3', 'a4', 'a5'])
-  await shown.more()
+  await shown.loadMore()
   expect(shown.rows).toEqual(stock)
   stock.splice(1, 0, removedRow)
 })
@@ -100,6 +100,6 @@ test('a success message stays beside the error of the list that should show it, 
   await shown.refresh()
   isFailing = true
   toast('deleted')
-  await shown.more()
+  await shown.loadMore()
   expect(shownToast.text).toBe('no network')
 })

@@ -1,30 +1,30 @@
 import { ref, type Ref } from 'vue'
-import { tellTogether } from './notices/toast'
-import { ignoreRefusal } from './refused'
+import { showWithLastSuccess } from './notices/toast'
+import { ignoreReportedError } from './reportedError'
 
 /** The requested page of a list. */
-export type PageAsked = { pageNo: number; pageSize: number }
+export type PageRequest = { pageNo: number; pageSize: number }
 
 /** Its fields are getters: spread into another object, they would keep their current values. */
 export interface PagedList<Row> {
   rows: Row[]
   readonly total: number
   loadStatus: 'loadmore' | 'loading' | 'nomore'
-  /** Whether the last page failed to load. The user has to ask for it again. */
-  readonly failed: boolean
+  /** Whether the latest call has failed. Only the user can repeat it. */
+  readonly hasFailed: boolean
   /** Whether the rows are outdated, since reloading them has failed. */
   readonly isOutdated: boolean
   /** Loads the next page only when the end is in sight, not ahead of the user: it changes more than the rows. */
-  loadsAtEnd?: boolean
+  loadsOnlyAtEnd?: boolean
   /** Text below the last row, where a trade has its own. */
-  end?: string
+  endText?: string
   /** Counts how often the list was loaded from the start. A refresh does not count, since it shows the same list. */
-  readonly answers: number
+  readonly loadCount: number
   /** Loads the first page. Returns false if that failed, or if a newer call has replaced it. */
   reload(): Promise<boolean>
   /** Reloads all loaded pages after a row has changed, so that the user keeps the scroll position. */
   refresh(): Promise<boolean>
-  more(): Promise<void>
+  loadMore(): Promise<void>
 }
 
 /**
@@ -33,14 +33,14 @@ export interface PagedList<Row> {
  */
 export function usePagedList<Row, Query extends object>(
   query: () => Query,
-  fetch: (page: Query & PageAsked) => Promise<{ list?: Row[] | null; total?: number | null } | null | undefined>,
+  fetch: (page: Query & PageRequest) => Promise<{ list?: Row[] | null; total?: number | null } | null | undefined>,
   pageSize = 5,
 ): PagedList<Row> {
   const rows = ref([]) as Ref<Row[]>
   const total = ref(0)
   const loadStatus = ref<PagedList<Row>['loadStatus']>('loadmore')
-  const failed = ref(false)
-  const answers = ref(0)
+  const hasFailed = ref(false)
+  const loadCount = ref(0)
   let activeQuery: Query | undefined
   let shownQuery = ''
   let pagesLoaded = 0
@@ -51,14 +51,14 @@ export function usePagedList<Row, Query extends object>(
   async function load(): Promise<boolean> {
     const ownCall = ++latestCall
     loadStatus.value = 'loading'
-    failed.value = false
+    hasFailed.value = false
     const pagesToRefresh = isStale ? Math.max(pagesLoaded, 1) : 0
     try {
       const range = pagesToRefresh ? { pageNo: 1, pageSize: pageSize * pagesToRefresh } : { pageNo: pagesLoaded + 1, pageSize }
       const page = await fetch({ ...activeQuery!, ...range })
       if (ownCall !== latestCall) return false
       const pageRows = page?.list ?? []
-      if (!pagesToRefresh && pagesLoaded === 0) answers.value += 1
+      if (!pagesToRefresh && pagesLoaded === 0) loadCount.value += 1
       rows.value = pagesToRefresh || pagesLoaded === 0 ? pageRows : rows.value.concat(pageRows)
       total.value = Number(page?.total) || 0
       // A service may return fewer rows than requested.
@@ -69,11 +69,11 @@ export function usePagedList<Row, Query extends object>(
       return true
     } catch (error) {
       // Further pages are loaded by scrolling, and have nothing to do with the last success message.
-      if (pagesToRefresh || !pagesLoaded) tellTogether(error)
+      if (pagesToRefresh || !pagesLoaded) showWithLastSuccess(error)
       if (ownCall !== latestCall) return false
       loadStatus.value = 'loadmore'
-      failed.value = true
-      ignoreRefusal(error)
+      hasFailed.value = true
+      ignoreReportedError(error)
       return false
     }
   }
@@ -94,7 +94,7 @@ export function usePagedList<Row, Query extends object>(
     return load()
   }
 
-  async function more() {
+  async function loadMore() {
     if (loadStatus.value === 'loadmore') await (activeQuery ? load() : reload())
   }
 
@@ -114,25 +114,25 @@ export function usePagedList<Row, Query extends object>(
     set loadStatus(now) {
       loadStatus.value = now
     },
-    get failed() {
-      return failed.value
+    get hasFailed() {
+      return hasFailed.value
     },
     get isOutdated() {
-      return failed.value && rows.value.length > 0 && (isStale || !pagesLoaded)
+      return hasFailed.value && rows.value.length > 0 && (isStale || !pagesLoaded)
     },
-    get answers() {
-      return answers.value
+    get loadCount() {
+      return loadCount.value
     },
     reload,
     refresh,
-    more,
+    loadMore,
   }
 }
 
 /**
  * Pages a list that the service sends as a whole, since it may be too long to be drawn at once. It is loaded with its first page.
  */
-export function inPages<Row, Query>(load: (query: Query) => Promise<Row[] | null | undefined>) {
+export function paginate<Row, Query>(load: (query: Query) => Promise<Row[] | null | undefined>) {
   let allRows: Promise<Row[]>
   return async ({ pageNo, pageSize, ...query }: Query & { pageNo: number; pageSize: number }) => {
     if (pageNo === 1) allRows = load(query as Query).then(answer => answer ?? [])

@@ -3,17 +3,17 @@ import { page } from 'vitest/browser'
 import { defineComponent, h, reactive } from 'vue'
 import { field, message, pause, sleep, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
-import { untilChosen, useProposals } from './proposals'
+import { updateUntilEdited, useProposals } from './proposals'
 import { useSubmit } from './submit'
-import { touchOf } from './touched'
+import { trackChanges } from './trackChanges'
 
 /** Opens the report of a task on which a colleague works, too. */
 async function openReport() {
   const service = { open: 100, day: '3日', shift: '夜班', answer: () => Promise.resolve(), sentForms: [] as object[] }
   const report = defineComponent(() => {
     const form = reactive({ quantity: '', day: '', shift: '' })
-    const { isTouched, rest, fill } = touchOf(() => form)
-    const propose = untilChosen(() => form)
+    const { isTouched, markUnchanged, fillSilently } = trackChanges(() => form)
+    const propose = updateUntilEdited(() => form)
     const basis = useProposals(
       async () => {
         const { open, day, shift } = service
@@ -22,12 +22,12 @@ async function openReport() {
       },
       {
         isTouched,
-        begin({ open, day, shift }) {
+        applyProposal({ open, day, shift }) {
           form.quantity = String(open)
           propose({ day, shift })
-          rest()
+          markUnchanged()
         },
-        limit: ({ day, shift }) => fill(() => propose({ day, shift })),
+        updateLimits: ({ day, shift }) => fillSilently(() => propose({ day, shift })),
       },
     )
     const { run } = useSubmit(async () => service.sentForms.push({ ...form }), [basis])

@@ -1,7 +1,7 @@
 import { onBeforeMount } from 'vue'
 import { usePage } from './pages/usePage'
-import { renew, useReply, type Reply } from './reply'
-import { isAlike } from './typed'
+import { loadOrReload, useReply, type Reply } from './reply'
+import { isAlike } from './mergeForm'
 
 interface ProposalOptions<Proposal> {
   /** Whether the user has entered anything, including who did the work and when. */
@@ -9,13 +9,14 @@ interface ProposalOptions<Proposal> {
   /**
    * Fills the form with the proposal: first, and again as long as the user has entered nothing. It must not switch the open tab.
    */
-  begin: (proposal: Proposal) => unknown
+  applyProposal: (proposal: Proposal) => unknown
   /**
-   * Called instead of `begin` once the user has entered something: updates only the limits and what is shown beside the input.
+   * Called instead of `applyProposal` once the user has entered something: updates only the limits and what is shown beside the
+   * input.
    */
-  limit: (proposal: Proposal, before: Proposal) => unknown
+  updateLimits: (proposal: Proposal, before: Proposal) => unknown
   /** Calls a handler each time the form comes into sight. Default: each time its page does. */
-  whenShown?: (handler: () => unknown) => unknown
+  registerOnShow?: (handler: () => unknown) => unknown
 }
 
 /**
@@ -24,7 +25,7 @@ interface ProposalOptions<Proposal> {
  */
 export function useProposals<Proposal extends object>(
   load: () => Promise<Proposal | null | undefined>,
-  { isTouched, begin, limit, whenShown = usePage().onShow }: ProposalOptions<Proposal>,
+  { isTouched, applyProposal, updateLimits, registerOnShow = usePage().onShow }: ProposalOptions<Proposal>,
 ): Reply<Proposal | null> & { ask(): Promise<boolean> } {
   let lastProposal: Proposal | undefined
   let wasTouched = false
@@ -39,21 +40,21 @@ export function useProposals<Proposal extends object>(
     null,
     () => {
       const proposal = reply.data as Proposal
-      if (lastProposal && wasTouched) limit(proposal, lastProposal)
-      else begin(proposal)
+      if (lastProposal && wasTouched) updateLimits(proposal, lastProposal)
+      else applyProposal(proposal)
       lastProposal = proposal
     },
   )
-  onBeforeMount(() => whenShown(() => void renew(reply)))
+  onBeforeMount(() => registerOnShow(() => void loadOrReload(reply)))
 
-  return Object.assign(reply, { holdsWork: true })
+  return Object.assign(reply, { hasForm: true })
 }
 
 /**
  * Returns a function that updates fields such as day and shift until the user has changed one of them. Then all of them stay,
  * since they belong together.
  */
-export function untilChosen<Fields extends object>(form: () => Fields) {
+export function updateUntilEdited<Fields extends object>(form: () => Fields) {
   let lastProposal: Partial<Fields> | undefined
   return function propose(current: Partial<Fields>) {
     const fields = form()

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { sendAndLook } from './booking'
-import { refuse, shownToast, toast } from './notices/toast'
-import { ignoreRefusal, Refused } from './refused'
+import { sendAndVerify } from './booking'
+import { showError, shownToast, toast } from './notices/toast'
+import { ignoreReportedError, ReportedError } from './reportedError'
 // Loaded here, since `useSubmit` loads it only when needed, which can take longer than a test on a slow machine.
 import './news'
-import { untilSettled, useFigures, useReply } from './reply'
+import { waitForReply, useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
-import { forgetTaps } from './taps'
+import { resetTaps } from './taps'
 
 /** A backend that answers when the test tells it to. */
 function createSlowBackend<Answer>() {
@@ -17,7 +17,7 @@ function createSlowBackend<Answer>() {
       calls.push({
         question,
         answer: value => (resolve(value), settle()),
-        refuse: () => (reject(new Refused('no')), settle()),
+        refuse: () => (reject(new ReportedError('no')), settle()),
       }),
     )
   return { calls, ask }
@@ -40,13 +40,13 @@ test('data of an earlier question is removed, but a failed reload keeps the show
   const stock = useReply(ask, 0)
   void stock.ask('steel')
   await calls[0].answer(12)
-  void stock.again()
+  void stock.reload()
   await calls[1].refuse()
   expect([stock.data, stock.state]).toEqual([12, 'failed'])
   void stock.ask('brass')
   await calls[2].refuse()
   expect(stock.data).toBe(0)
-  void stock.again()
+  void stock.reload()
   expect(calls[3].question).toBe('brass')
   await calls[3].answer(null)
   expect([stock.data, stock.state]).toEqual([0, 'answered'])
@@ -59,7 +59,7 @@ test('figures are removed with their period, and stay while they are reloaded', 
   void figures.ask('May')
   await calls[0].answer({ sold: 12, paid: 7 })
   void figures.ask('May')
-  expect([figures.data, figures.isRenewed]).toEqual([{ sold: 12, paid: 7 }, true])
+  expect([figures.data, figures.isReloading]).toEqual([{ sold: 12, paid: 7 }, true])
   void figures.ask('June')
   expect([figures.data, figures.state]).toEqual([{ sold: 0, paid: 0 }, 'asked'])
   await calls[2].answer({ sold: 5, paid: '' })
@@ -106,15 +106,15 @@ test.each([
     const place = useReply(
       async () => answers.step,
       '',
-      () => void (openReports.state === 'none' ? openReports.ask() : openReports.again()),
+      () => void (openReports.state === 'none' ? openReports.ask() : openReports.reload()),
     )
     const { run } = useSubmit(() => send.ask('save'), [place, openReports])
     await place.ask()
-    await untilSettled(openReports)
+    await waitForReply(openReports)
 
     toast('')
     Object.assign(answers, { step, reports })
-    void place.again()
+    void place.reload()
     void run()
     await expect.poll(() => send.calls.length + Number(!!shownToast.text), { timeout: 10_000 }).toBe(1)
     expect(send.calls.length).toBe(sent)
@@ -124,7 +124,7 @@ test.each([
 
 test('a message that a form shows for an answer stays, if a submit has waited for that answer', async () => {
   const { calls, ask } = createSlowBackend<string>()
-  const people = useReply(ask, '', () => refuse('韩雪已移除'))
+  const people = useReply(ask, '', () => showError('韩雪已移除'))
   const { run } = useSubmit(async () => {}, [people])
   void people.ask('W1')
   const early = run()
@@ -158,13 +158,13 @@ describe('when a list cannot be reloaded', () => {
   const load = async () => {
     await new Promise<void>(resolve => setTimeout(resolve))
     if (!isOffline) return ['a']
-    refuse(offline)
-    throw new Refused(offline)
+    showError(offline)
+    throw new ReportedError(offline)
   }
   const list = useReply<unknown>(load, [])
   beforeEach(async () => {
     isOffline = false
-    forgetTaps()
+    resetTaps()
     await list.ask()
     isOffline = true
   })
@@ -176,11 +176,11 @@ describe('when a list cannot be reloaded', () => {
       `删除成功\n${offline}`,
       () => useReply<unknown>(() => Promise.all([load(), load()]), []).ask(),
     ],
-    ['is over once the user has scanned something', offline, forgetTaps],
-    ['hides nothing else that was refused', `删除成功\n库存不足\n${offline}`, () => refuse('库存不足')],
+    ['is over once the user has scanned something', offline, resetTaps],
+    ['hides nothing else that was refused', `删除成功\n库存不足\n${offline}`, () => showError('库存不足')],
   ])('the earlier success message %s', async (_, told, meanwhile) => {
     toast('删除成功')
-    const renewed = list.again()
+    const renewed = list.reload()
     await meanwhile()
     await renewed
     await new Promise<void>(resolve => setTimeout(resolve, 5))
@@ -189,9 +189,9 @@ describe('when a list cannot be reloaded', () => {
 
   test('a success that only the list would have shown gets a message, unless something else was sent after it', async () => {
     vi.stubGlobal('navigator', { onLine: true })
-    const book = (send: () => Promise<unknown>) => sendAndLook(send, list.again).catch(ignoreRefusal)
+    const book = (send: () => Promise<unknown>) => sendAndVerify(send, list.reload).catch(ignoreReportedError)
     await book(async () => 'taken')
-    await list.again()
+    await list.reload()
     expect(shownToast.text).toBe(`操作成功\n${offline}`)
     await book(load)
     expect(shownToast.text).toBe(offline)

@@ -1,50 +1,53 @@
 import { ref, type Ref } from 'vue'
 import { deepClone } from '@/utils/tool'
-import { tellTogether } from './notices/toast'
-import { ignoreRefusal } from './refused'
+import { showWithLastSuccess } from './notices/toast'
+import { ignoreReportedError } from './reportedError'
 
 export interface Reply<Data> {
   data: Data
   readonly state: 'none' | 'asked' | 'answered' | 'failed'
   /** Whether the shown data is being reloaded. It stays in sight meanwhile. */
-  readonly isRenewed: boolean
+  readonly isReloading: boolean
   /** Whether `data` answers the last question, even if a later reload has failed. */
-  readonly isKnown: boolean
+  readonly hasAnswer: boolean
   /** Whether a form is based on the data. It stays in sight with its input when the data cannot be reloaded. */
-  readonly holdsWork?: boolean
+  readonly hasForm?: boolean
   /** False if nothing depends on the reply at the moment. */
   readonly isNeeded?: boolean
-  /** Reloads the data, and returns whether the user has seen what it is now, before they send something that replaces it. */
-  readonly confirmSeen?: () => Promise<boolean>
+  /**
+   * Called before the user sends something that replaces the data. Reloads it, and returns whether the user has seen its current
+   * state.
+   */
+  readonly reloadAndCompare?: () => Promise<boolean>
   /** Repeats the last question. The shown data stays until the answer comes. */
-  again(): Promise<boolean>
+  reload(): Promise<boolean>
   reset(): void
 }
 
 /** Waits for the answer. Returns false if the call failed. */
-export async function untilSettled(reply: Reply<unknown>): Promise<boolean> {
+export async function waitForReply(reply: Reply<unknown>): Promise<boolean> {
   const stateNow = () => reply.state
   while (stateNow() === 'asked') await new Promise(resolve => setTimeout(resolve, 50))
   return stateNow() !== 'failed'
 }
 
-/** Like `untilSettled`, but repeats a failed call first, where the caller cannot go on without the data. */
-export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
-  if (reply.state === 'failed') await reply.again()
-  return untilSettled(reply)
+/** Like `waitForReply`, but repeats a failed call first, where the caller cannot go on without the data. */
+export async function waitOrRetry(reply: Reply<unknown>): Promise<boolean> {
+  if (reply.state === 'failed') await reply.reload()
+  return waitForReply(reply)
 }
 
 /** Wraps a reply for a button that waits for it only while `isNeeded` returns true. */
-export const neededIf = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<unknown> =>
+export const replyIfNeeded = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<unknown> =>
   Object.create(reply, {
     state: { get: () => (isNeeded() ? reply.state : 'answered') },
-    confirmSeen: { get: () => (isNeeded() ? reply.confirmSeen : undefined) },
+    reloadAndCompare: { get: () => (isNeeded() ? reply.reloadAndCompare : undefined) },
     isNeeded: { get: isNeeded },
   }) as Reply<unknown>
 
 /** Loads the data of a page. If it is there already, it stays in sight while it is reloaded. */
-export const renew = (reply: Reply<unknown> & { ask(): Promise<boolean> }) =>
-  reply.state === 'none' ? reply.ask() : reply.again()
+export const loadOrReload = (reply: Reply<unknown> & { ask(): Promise<boolean> }) =>
+  reply.state === 'none' ? reply.ask() : reply.reload()
 
 /**
  * Data that a screen loads from the backend: a pick list, a price, a document. Only the answer to the latest question counts; an
@@ -59,7 +62,7 @@ export function useReply<Data, Question = void>(
   const data = ref(deepClone(start)) as Ref<Data>
   const state = ref<Reply<Data>['state']>('none')
   const isReload = ref(false)
-  const isKnown = ref(false)
+  const hasAnswer = ref(false)
   let latestCall = 0
   let lastQuestion: { question: Question } | undefined
 
@@ -67,7 +70,7 @@ export function useReply<Data, Question = void>(
     latestCall += 1
     lastQuestion = undefined
     state.value = 'none'
-    isKnown.value = false
+    hasAnswer.value = false
     data.value = deepClone(start)
   }
 
@@ -76,22 +79,22 @@ export function useReply<Data, Question = void>(
     lastQuestion = { question }
     isReload.value = isRepeat && (state.value === 'answered' || (state.value === 'asked' && isReload.value))
     state.value = 'asked'
-    isKnown.value &&= isRepeat
+    hasAnswer.value &&= isRepeat
     try {
       const answer = await load(question)
       if (ownCall !== latestCall) return false
       data.value = answer ?? deepClone(start)
       state.value = 'answered'
-      isKnown.value = true
+      hasAnswer.value = true
       if (answer != null) onAnswer?.(answer, question)
       return answer != null
     } catch (error) {
-      tellTogether(error)
+      showWithLastSuccess(error)
       if (ownCall !== latestCall) return false
       // The answer to another question must not appear under the new heading.
       if (!isRepeat) data.value = deepClone(start)
       state.value = 'failed'
-      ignoreRefusal(error)
+      ignoreReportedError(error)
       return false
     }
   }
@@ -106,23 +109,23 @@ export function useReply<Data, Question = void>(
     get state() {
       return state.value
     },
-    get isRenewed() {
+    get isReloading() {
       return state.value === 'asked' && isReload.value
     },
-    get isKnown() {
-      return isKnown.value
+    get hasAnswer() {
+      return hasAnswer.value
     },
     reset,
     ask: question => send(question, false),
-    again: async () => !!lastQuestion && send(lastQuestion.question, true),
+    reload: async () => !!lastQuestion && send(lastQuestion.question, true),
   }
 }
 
 /** A list that a form can do without. */
-export type SideList<Entry> = Reply<Entry[]> & { ask(): Promise<boolean> }
+export type OptionalList<Entry> = Reply<Entry[]> & { ask(): Promise<boolean> }
 
 /** Loads a list that a form can do without, before the form opens. If that fails, `usePickList` tries again. */
-export async function sideList<Entry>(load: () => Promise<Entry[] | null | undefined>): Promise<SideList<Entry>> {
+export async function loadOptionalList<Entry>(load: () => Promise<Entry[] | null | undefined>): Promise<OptionalList<Entry>> {
   const list = useReply(load, [] as Entry[])
   await list.ask()
   return list
@@ -147,7 +150,7 @@ export function useFigures<Figures extends object, Question = void>(
   return Object.assign(reply, {
     ask(question: Question) {
       const questionKey = JSON.stringify([question])
-      if (reply.state !== 'none' && questionKey === lastKey) return reply.again()
+      if (reply.state !== 'none' && questionKey === lastKey) return reply.reload()
       lastKey = questionKey
       reply.reset()
       return send(question)

@@ -1,14 +1,14 @@
 import { inject, ref } from 'vue'
 import { deepClone } from '@/utils/tool'
-import { leaveField } from './leaveField'
-import { isWaiting, showing } from './notices/loading'
-import { refusalsTold, refuse } from './notices/toast'
-import { holdBack } from './pages/backLayer'
+import { commitField } from './commitField'
+import { hasOpenCalls, showLoadingDuring } from './notices/loading'
+import { countShownErrors, showError } from './notices/toast'
+import { addBackHandler } from './pages/backLayer'
 import { pageKey } from './pages/context'
 import type { Page } from './pages/stack'
-import { ignoreRefusal } from './refused'
-import { untilAnswered, untilSettled, type Reply } from './reply'
-import { lastTap, noteChange } from './taps'
+import { ignoreReportedError } from './reportedError'
+import { waitOrRetry, waitForReply, type Reply } from './reply'
+import { lastTap, noteTapTargetChange } from './taps'
 
 const runningActions = new WeakMap<Page, number>()
 /**
@@ -21,8 +21,8 @@ export function usePageBusy(): () => boolean {
 }
 
 /**
- * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the page
- * is gone. Meanwhile the back key does not leave the page while a call is open, since the user has to see its result.
+ * A button that sends something. Further taps are ignored until the action ends; with `await toastAndGoBack(…)` in it, until the
+ * page is gone. The back key does not leave the page while a call is open, since the user has to see its result.
  *
  * Nothing is sent before the replies in `needs` have come: a tap waits for them, and repeats those that have failed. If that
  * changes what the user sees, or if the record of a form has changed, the user is told to review it and to tap again. `wishes`
@@ -42,44 +42,44 @@ export function useSubmit<Args extends unknown[]>(
   const skippedWishes = new Set<Reply<unknown>>()
   const missing = () =>
     replies().filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !skippedWishes.has(reply)))
-  const isReady = () => !missing().length && !replies().some(({ confirmSeen }) => confirmSeen)
+  const isReady = () => !missing().length && !replies().some(({ reloadAndCompare }) => reloadAndCompare)
 
   /** The shown data of all replies that cannot tell by themselves whether it has changed. */
   const snapshot = () =>
     replies()
-      .filter(({ confirmSeen, isNeeded }) => !confirmSeen && isNeeded !== false)
-      .map(({ isKnown, data }) => ({ isKnown, data: deepClone(data) }))
+      .filter(({ reloadAndCompare, isNeeded }) => !reloadAndCompare && isNeeded !== false)
+      .map(({ hasAnswer, data }) => ({ hasAnswer, data: deepClone(data) }))
   type Snapshot = ReturnType<typeof snapshot>
 
   async function isUnchanged(before: Snapshot) {
     const now = snapshot()
-    const hasSameState = ({ isKnown }: Snapshot[number], at: number) => isKnown === before[at].isKnown
+    const hasSameState = ({ hasAnswer }: Snapshot[number], at: number) => hasAnswer === before[at].hasAnswer
     if (now.length !== before.length || !now.every(hasSameState)) return false
     const textOf = (replyStates: Snapshot) => JSON.stringify(replyStates.map(({ data }) => data))
     if (textOf(now) === textOf(before)) return true
     // Loaded only when needed, since the sign-in has to start without it.
-    const { isNews } = await import('./news')
-    return !now.some(({ data }, at) => isNews(before[at].data, data))
+    const { hasChanged } = await import('./news')
+    return !now.some(({ data }, at) => hasChanged(before[at].data, data))
   }
 
   /** Waits until no reply is pending, and repeats those that had failed. Returns false if the record of a form has changed. */
   async function untilComplete(): Promise<boolean> {
-    const incompleteReplies = missing().filter(({ confirmSeen }) => !confirmSeen)
+    const incompleteReplies = missing().filter(({ reloadAndCompare }) => !reloadAndCompare)
     const activeReplies = replies().filter(reply => !skippedWishes.has(reply))
     const [areSeen] = await Promise.all([
-      Promise.all(activeReplies.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
-      ...incompleteReplies.map(untilAnswered),
+      Promise.all(activeReplies.map(async ({ reloadAndCompare }) => (await reloadAndCompare?.()) ?? true)),
+      ...incompleteReplies.map(waitOrRetry),
     ])
     // An answer may start further calls.
     const findPending = () => missing().find(({ state }) => state === 'asked')
-    for (let pendingReply = findPending(); pendingReply; pendingReply = findPending()) await untilSettled(pendingReply)
+    for (let pendingReply = findPending(); pendingReply; pendingReply = findPending()) await waitForReply(pendingReply)
     return areSeen.every(Boolean)
   }
 
   /** Whether the user has seen everything that is about to be sent. If not, they are told to review it and to tap again. */
   async function hasSeen(): Promise<boolean> {
     const failedReplies = missing().filter(({ state }) => state === 'failed')
-    const [refusalsBefore, snapshotBefore] = [refusalsTold(), snapshot()]
+    const [refusalsBefore, snapshotBefore] = [countShownErrors(), snapshot()]
     const countPanels = () => page?.backHandlers.length ?? 0
     const [panelsBefore, tap] = [countPanels(), lastTap()]
     const areRecordsSeen = await untilComplete()
@@ -87,11 +87,11 @@ export function useSubmit<Args extends unknown[]>(
     const hasNewPanel = countPanels() > panelsBefore && lastTap() === tap
     const isSame = (await isUnchanged(snapshotBefore)) && areRecordsSeen && !hasNewPanel
     const missingReplies = missing()
-    const hasNewRefusal = refusalsTold() > refusalsBefore
+    const hasNewRefusal = countShownErrors() > refusalsBefore
     if (!missingReplies.length && !hasNewRefusal && isSame) return true
     // A message that was shown meanwhile says more.
     const hasFailed = missingReplies.some(({ state }) => state === 'failed')
-    if (!hasFailed && !hasNewRefusal) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    if (!hasFailed && !hasNewRefusal) showError('内容刚刚更新，请核对后再提交', { duration: 2500 })
     for (const reply of missingReplies) if (wishes.includes(reply) && failedReplies.includes(reply)) skippedWishes.add(reply)
     return false
   }
@@ -104,19 +104,19 @@ export function useSubmit<Args extends unknown[]>(
     countRunning(1)
     // The back key is held back during the check, too: otherwise the form would be sent after the user has left.
     let isChecking = true
-    const release = page && holdBack(page, () => isChecking || isWaiting())
+    const release = page && addBackHandler(page, () => isChecking || hasOpenCalls())
     try {
-      const canSend = leaveField() && (isReady() || (await showing(hasSeen())))
+      const canSend = commitField() && (isReady() || (await showLoadingDuring(hasSeen())))
       isChecking = false
       if (canSend) await action(...args)
     } catch (error) {
-      ignoreRefusal(error)
+      ignoreReportedError(error)
     } finally {
       release?.()
       busy.value = false
       countRunning(-1)
       // The action may have changed what is below the finger, such as from one item to the next.
-      if (tap) noteChange(tap)
+      if (tap) noteTapTargetChange(tap)
     }
   }
 

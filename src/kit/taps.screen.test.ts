@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { button, message, pause, placeOf, touch } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
-import { takeScan } from './device/scans'
+import { dispatchScan } from './device/scans'
 import { usePdaScan } from './device'
 import { askUser } from './notices/dialog'
 import { openAbove } from './pages/stack'
@@ -72,7 +72,7 @@ test('a second tap is ignored on what the first one has brought below the finger
   await touch(next)
   await message('第3项')
   // A scan shows that the user has gone on.
-  takeScan('B1')
+  dispatchScan('B1')
   await touch(next)
   await message('第4项')
   expect(done).toEqual(['saved 1', 'saved 2', 'saved 3'])

@@ -1,4 +1,4 @@
-import { forgetTold } from './notices/toast'
+import { clearRecentMessages } from './notices/toast'
 
 /**
  * Milliseconds in which nobody can have noticed what has appeared below their finger. Confirming two pickers in a row takes at
@@ -28,14 +28,14 @@ export const lastTap = () => lastCounted
 const isNear = (a: Tap, b: Tap) => Math.hypot(a.x - b.x, a.y - b.y) < reach
 
 /** Notes that the content below a tap has changed. */
-export function noteChange(tap = lastCounted) {
+export function noteTapTargetChange(tap = lastCounted) {
   if (lastCounted && tap && isNear(tap, lastCounted)) changedAt = performance.now()
 }
 
 /** Makes the next tap a first one. After a scan the user has turned to something else, and looked at it. */
-export function forgetTaps() {
+export function resetTaps() {
   lastCounted = undefined
-  forgetTold()
+  clearRecentMessages()
 }
 
 /** Whether the tapped control has gone or moved: a row was deleted, the page has scrolled, or something above has grown. */

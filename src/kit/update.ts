@@ -1,4 +1,4 @@
-import { within } from '@/utils/within'
+import { withTimeout } from '@/utils/withTimeout'
 import { askUser } from './notices/dialog'
 
 /**
@@ -18,8 +18,8 @@ let checking: Promise<boolean> | undefined
  * Called when a file of the app could not be loaded. Returns whether an update has removed it. If so, the user is asked to
  * restart the app, since what was typed would be lost.
  */
-export function updateTookIt(): Promise<boolean> {
-  checking ??= within(5000, isOutdated())
+export function wasRemovedByUpdate(): Promise<boolean> {
+  checking ??= withTimeout(5000, isOutdated())
     .catch(() => false)
     .then(isOld => {
       checking = undefined
@@ -34,4 +34,4 @@ async function askToRestart() {
 }
 
 /** Covers all files that are loaded later, not only pages: calendars, the camera and the print view, too. */
-export const watchForUpdates = () => window.addEventListener('vite:preloadError', () => void updateTookIt())
+export const watchForUpdates = () => window.addEventListener('vite:preloadError', () => void wasRemovedByUpdate())

@@ -1,3 +1,3 @@
-import { opensScreensOf } from '@/testing/openScreens'
+import { testScreensOf } from '@/testing/openScreens'
 
-opensScreensOf(owner => !['standard', 'arvelin', 'vantrel', 'lumbrisk'].includes(owner))
+testScreensOf(owner => !['standard', 'arvelin', 'vantrel', 'lumbrisk'].includes(owner))

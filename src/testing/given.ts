@@ -5,7 +5,7 @@ import type { PageLink } from '@/kit/pages/link'
 export type Ask = (ending: string, question: object) => Promise<unknown>
 
 /** Helpers to find the fields of a link. */
-export interface Visit {
+export interface FixtureContext {
   /** Address of the screen to be opened, since several screens may share a link. */
   address: string
   ask<Data>(ending: string, question?: object): Promise<Data>
@@ -15,13 +15,13 @@ export interface Visit {
 
 export interface LinkFixture {
   link: AnyLink
-  find: (visit: Visit) => Promise<object>
+  find: (visit: FixtureContext) => Promise<object>
 }
 
 /**
  * The fields that the previous page would pass, for the tests that open every screen by its address. It takes two calls, since
  * the compiler has to know the link before it can check the fields.
  */
-export const given =
+export const linkFixture =
   <Fields extends object>(link: PageLink<Fields, unknown>) =>
-  (find: (visit: Visit) => Promise<Fields>): LinkFixture => ({ link, find })
+  (find: (visit: FixtureContext) => Promise<Fields>): LinkFixture => ({ link, find })

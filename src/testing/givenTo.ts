@@ -1,6 +1,6 @@
 import { findScreen, setScreenFolders } from '@/kit/pages/screens'
 import { tables } from '@/tables'
-import type { Ask, LinkFixture, Visit } from './given'
+import type { Ask, LinkFixture, FixtureContext } from './given'
 
 const files = import.meta.glob<LinkFixture[]>('../**/links.given.ts', { eager: true, import: 'default' })
 const fieldFinders = new Map(
@@ -12,8 +12,8 @@ const fieldFinders = new Map(
 setScreenFolders(tables)
 
 /** Returns a function that finds the fields for the link of a screen, taken from the lists in which the user finds them. */
-export function givenTo(ask: Ask) {
-  const typedAsk = ask as Visit['ask']
+export function createFixtureFinder(ask: Ask) {
+  const typedAsk = ask as FixtureContext['ask']
   async function first<Entry>(ending: string, question: object = {}, list = 'list') {
     const page = { keyWord: '', pageNo: 1, pageSize: 10 }
     const data = await typedAsk<Entry[] | Record<string, Entry[]>>(ending, { ...page, ...question })

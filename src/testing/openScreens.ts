@@ -5,7 +5,7 @@ import { allScreens } from '@/kit/pages/screens'
 import { closeLayer, topPage } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
 import { useApp } from './app'
-import { givenTo } from './givenTo'
+import { createFixtureFinder } from './givenTo'
 import { pause } from './phone'
 import type { Account } from './signInAs'
 
@@ -19,9 +19,9 @@ const ownerOf = (address: string): Account =>
 const owners = [...new Set(screens.map(({ address }) => ownerOf(address)))]
 
 /** Opens every address of some editions, with the fields that it gets from the previous page. */
-export function opensScreensOf(isMeant: (owner: Account) => boolean) {
+export function testScreensOf(isMeant: (owner: Account) => boolean) {
   const app = useApp()
-  const given = givenTo(async (ending, body) => {
+  const given = createFixtureFinder(async (ending, body) => {
     const headers = { ticket: storage.get<string>('st-flag')! }
     const answer = await app.backend.handle({ method: 'POST', path: `/api/${ending}`, query: {}, headers, body })
     const { data, result } = JSON.parse(String(answer.body))

@@ -1,18 +1,18 @@
 import { expect } from 'vitest'
 import { page, type Locator } from 'vitest/browser'
 import { nextTick, watch } from 'vue'
-import { takeScan } from '@/kit/device/scans'
+import { dispatchScan } from '@/kit/device/scans'
 import { popup } from '@/kit/notices/popup'
 import { shownToast } from '@/kit/notices/toast'
 import { appVisible } from '@/kit/pages/visible'
-import { called } from './names'
+import { accessibleName } from './names'
 
 // What the user sees and does, for all screen tests. The functions of the same names in e2e/phone.ts do the same in the built
 // app.
 
 type Name = string | RegExp
 
-export const button = (name: Name, at = 0) => page.getByRole('button', { name: called(name) }).nth(at)
+export const button = (name: Name, at = 0) => page.getByRole('button', { name: accessibleName(name) }).nth(at)
 
 export const tap = (name: Name, at = 0) => button(name, at).click()
 
@@ -113,7 +113,7 @@ export async function scan(...codes: string[]) {
   clearMessages()
   for (const code of codes) {
     await pause(160)
-    takeScan(code)
+    dispatchScan(code)
   }
   // The next tap must be a separate event.
   await pause(0)

@@ -1,7 +1,7 @@
 import { page, userEvent } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import type { TestApp } from './app'
-import { colleague } from './warehouse'
+import { callAsColleague } from './warehouse'
 
 const folder = '/pages/_arvelin/kzrcmc'
 
@@ -10,7 +10,7 @@ export const usePurchasing = (app: TestApp) => ({
   open: (screen: string) => app.open(`${folder}/${screen}`, 'arvelin'),
   /** The stored arrivals, the newest first. A user must be signed in. */
   async arrivals() {
-    const { list } = (await colleague(app, 'purchaseArrival/getList', { currentPage: 1, pageSize: 50 })) as {
+    const { list } = (await callAsColleague(app, 'purchaseArrival/getList', { currentPage: 1, pageSize: 50 })) as {
       list: PurchaseArrival[]
     }
     return list

@@ -34,7 +34,7 @@ export async function takeDocument() {
 export const label = (record: object) => JSON.stringify(record)
 
 /** Calls a service as a colleague who works at the same time. */
-export async function colleague(app: TestApp, ending: string, body: object): Promise<unknown> {
+export async function callAsColleague(app: TestApp, ending: string, body: object): Promise<unknown> {
   const headers = { ticket: storage.get<string>('st-flag')! }
   const answer = await app.backend.handle({ method: 'POST', path: `/gw/${ending}`, query: {}, headers, body })
   const { code, data } = JSON.parse(String(answer.body))
@@ -43,7 +43,7 @@ export async function colleague(app: TestApp, ending: string, body: object): Pro
 }
 
 /** Calls `then` as soon as the next call with this ending has taken effect. */
-export function onceTaken(app: TestApp, ending: string, then: () => unknown) {
+export function afterNextCall(app: TestApp, ending: string, then: () => unknown) {
   const end = answerFor(app, ending, async ask => {
     const answer = await ask()
     end()
@@ -53,7 +53,7 @@ export function onceTaken(app: TestApp, ending: string, then: () => unknown) {
 }
 
 /** Changes all answers to calls with this ending: lines in another order and a new time, although nobody has changed anything. */
-export function answerAnew(app: TestApp, ending: string) {
+export function reorderAnswers(app: TestApp, ending: string) {
   let answerCount = 0
   function rewritten(value: unknown): unknown {
     if (Array.isArray(value)) return (answerCount % 2 ? [...value].reverse() : value).map(rewritten)
@@ -70,14 +70,14 @@ export function answerAnew(app: TestApp, ending: string) {
 }
 
 /** The record as a colleague gets it who opens the same one as the user. */
-export async function sameRecord(app: TestApp, ending: string) {
+export async function loadAsColleague(app: TestApp, ending: string) {
   // The services of an edition use a base path of their own.
   const sentBodies = () => app.backend.sent(ending.split('/').pop()!)
   await expect.poll(sentBodies).not.toHaveLength(0)
-  return colleague(app, ending, sentBodies()[0] as object)
+  return callAsColleague(app, ending, sentBodies()[0] as object)
 }
 
-/** Opens a document of the newer warehouse app, as a user who has not chosen a warehouse yet. */
+/** Opens a document of the newer warehouse pages, as a user who has not chosen a warehouse yet. */
 export async function openInWarehouse(
   app: TestApp,
   list: string,

@@ -46,7 +46,7 @@ export const formatTime = (input?: TimeInput, separator?: string) =>
   parseTime(getTimeObject(input), separator ? ['{y}', '{m}', '{d}', '{h}', '{i}', '{s}'].join(separator) : undefined)
 
 /** "2024/03/05", as cards show the days of the services. */
-export const slashed = (day?: string) => day?.replace(/-/g, '/')
+export const slashedDate = (day?: string) => day?.replace(/-/g, '/')
 
 /** "2024-03-05", or the three parts joined by the separator. Without an input: today. */
 export const formatDate = (input?: TimeInput, separator?: string) =>

@@ -1,5 +1,15 @@
 import { describe, expect, it } from 'vitest'
-import { addNum, decimal, formatNum, numMulti, parseFormatNum, reserveDecimal, storedNumber, storedText, sumOf } from './decimal'
+import {
+  addNum,
+  decimal,
+  formatNum,
+  numMulti,
+  parseFormatNum,
+  reserveDecimal,
+  storedNumber,
+  shortenNumbers,
+  sumOf,
+} from './decimal'
 
 describe('decimal', () => {
   it.each<[unknown, number]>([
@@ -55,7 +65,7 @@ it.each([
   [null, undefined, ''],
 ])('a service writes %j', (value, number, text) => {
   expect(storedNumber(value)).toBe(number)
-  expect(storedText(value)).toBe(text)
+  expect(shortenNumbers(value)).toBe(text)
 })
 
 it('adds and multiplies without the errors of binary fractions', () => {

@@ -35,7 +35,7 @@ export const storedNumber = (value: unknown) => (isNull(value) ? undefined : dec
  * Shortens the numbers in a text of a service: "12.000000/3.500000 件" becomes "12/3.5 件". Two or three decimal places stay, since
  * somebody has entered them on purpose, as with money.
  */
-export const storedText = (value: unknown) => String(value ?? '').replace(/\.\d{4,}/g, places => places.replace(/\.?0+$/, ''))
+export const shortenNumbers = (value: unknown) => String(value ?? '').replace(/\.\d{4,}/g, places => places.replace(/\.?0+$/, ''))
 
 /** How many decimal places a quantity has: "2.500000" has one. */
 export const decimalsOf = (value: unknown) => decimal(value).toFixed().split('.')[1]?.length ?? 0
@@ -45,7 +45,7 @@ const rounded = (value: unknown, places: unknown) => decimal(value).round(Number
 /** At most that many decimal places, halves away from zero; without places a whole number. */
 export const reserveDecimal = (value: unknown, places?: number | null) => rounded(value, places).toNumber() || 0
 
-/** At most that many decimal places, without rounding up. */
+/** At most that many decimal places. Further ones are cut off. */
 export const cutDecimal = (value: unknown, places: number): Decimal => decimal(value).round(places, Big.roundDown)
 
 export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown) =>

@@ -2,46 +2,48 @@ import { decimal, reserveDecimal, storedNumber } from './decimal'
 
 type Quantity = number | string | null | undefined
 /** The quantity in the main unit or in the auxiliary one. */
-export type Side = 'mainQuantity' | 'secondQuantity'
+export type QuantityField = 'mainQuantity' | 'secondQuantity'
 
 /**
  * Calculated fields of a line, each with the value from before. As a map that has no JSON it is neither compared to find changes
  * nor sent.
  */
-export class Remembered extends Map<string, Quantity> {
+export class CalculatedFields extends Map<string, Quantity> {
   toJSON() {
     return undefined
   }
 }
 interface Remembering {
   /** Fields whose values were calculated, each with the value from before. */
-  workedOut?: Remembered
+  calculatedFields?: CalculatedFields
 }
 /** Two quantities and their coefficient, which are calculated from one another. A typed value stays until the user changes it. */
-export interface LinkedFigures extends Partial<Record<Side | 'coefficient', Quantity>>, Remembering {
+export interface LinkedFigures extends Partial<Record<QuantityField | 'coefficient', Quantity>>, Remembering {
   /** "1": the coefficient belongs to the auxiliary unit, and each quantity is calculated from the other. */
   fixedUnit?: string
 }
 type Figure<Line> = keyof Line & string
 
-export const isWorkedOut = ({ workedOut }: Remembering, figure: string) => !!workedOut?.has(figure)
+export const isCalculated = ({ calculatedFields }: Remembering, figure: string) => !!calculatedFields?.has(figure)
 /** Whether a value was typed or came with the line, and was not calculated. */
-export const isGiven = <Line extends Remembering>(line: Line, figure: Figure<Line>) =>
-  !!storedNumber(line[figure]) && !isWorkedOut(line, figure)
+export const hasOwnValue = <Line extends Remembering>(line: Line, figure: Figure<Line>) =>
+  !!storedNumber(line[figure]) && !isCalculated(line, figure)
 
 /** Sets a calculated value. It may be recalculated later. */
-export function workOut<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
-  if (!isWorkedOut(line, figure)) line.workedOut = new Remembered(line.workedOut).set(figure, line[figure] as Quantity)
+export function setCalculated<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
+  if (!isCalculated(line, figure))
+    line.calculatedFields = new CalculatedFields(line.calculatedFields).set(figure, line[figure] as Quantity)
   Object.assign(line, { [figure]: value })
 }
 /** Sets a value that is not recalculated, as if the user had typed it. */
-export function give<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
+export function setTyped<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
   Object.assign(line, { [figure]: value })
-  if (line.workedOut?.has(figure)) line.workedOut = new Remembered([...line.workedOut].filter(([name]) => name !== figure))
+  if (line.calculatedFields?.has(figure))
+    line.calculatedFields = new CalculatedFields([...line.calculatedFields].filter(([name]) => name !== figure))
 }
-export function giveBack<Line extends Remembering>(line: Line, figure: Figure<Line>) {
+export function undoCalculation<Line extends Remembering>(line: Line, figure: Figure<Line>) {
   // A field that the service had left out is empty again.
-  if (line.workedOut?.has(figure)) give(line, figure, line.workedOut.get(figure) ?? null)
+  if (line.calculatedFields?.has(figure)) setTyped(line, figure, line.calculatedFields.get(figure) ?? null)
 }
 
 /** Number of auxiliary units in one main unit. */
@@ -50,14 +52,14 @@ const hasBoth = ({ mainQuantity, secondQuantity }: LinkedFigures) =>
   !!storedNumber(mainQuantity) && !!storedNumber(secondQuantity)
 
 /** Calculates the coefficient from both quantities. If one is missing, the previous coefficient is restored. */
-export function measureCoefficient(line: LinkedFigures) {
-  if (hasBoth(line)) workOut(line, 'coefficient', coefficientOf(line.secondQuantity, line.mainQuantity))
-  else giveBack(line, 'coefficient')
+export function calculateCoefficient(line: LinkedFigures) {
+  if (hasBoth(line)) setCalculated(line, 'coefficient', coefficientOf(line.secondQuantity, line.mainQuantity))
+  else undoCalculation(line, 'coefficient')
 }
 
 interface ConversionOptions {
   /** Calculates the other quantity with the coefficient of the line. */
-  convert: (to: Side) => Quantity
+  convert: (to: QuantityField) => Quantity
   /** Whether an empty quantity is calculated from the typed one. */
   estimates?: boolean
   /** Whether the coefficient is calculated once both quantities were typed. */
@@ -67,18 +69,22 @@ interface ConversionOptions {
  * Updates a line after one of its quantities was typed. The other one is calculated with the coefficient: 4 pieces of 2.5 kg
  * weigh 10 kg. If both were typed, the coefficient is calculated from them: 4 pieces and 11 kg are 2.75 kg each.
  */
-export function followCoefficient(line: LinkedFigures, from: Side, { convert, estimates = false, measures }: ConversionOptions) {
+export function updateLinkedQuantity(
+  line: LinkedFigures,
+  from: QuantityField,
+  { convert, estimates = false, measures }: ConversionOptions,
+) {
   const isMain = from === 'mainQuantity'
   const other = isMain ? 'secondQuantity' : 'mainQuantity'
   // A coefficient that was calculated from both quantities is not valid without them.
-  if (!hasBoth(line)) giveBack(line, 'coefficient')
-  if (isMain && !storedNumber(line.mainQuantity)) return workOut(line, 'secondQuantity', 0)
-  const canRecalculate = isWorkedOut(line, other) || (estimates && !storedNumber(line[other]))
+  if (!hasBoth(line)) undoCalculation(line, 'coefficient')
+  if (isMain && !storedNumber(line.mainQuantity)) return setCalculated(line, 'secondQuantity', 0)
+  const canRecalculate = isCalculated(line, other) || (estimates && !storedNumber(line[other]))
   // A coefficient that was typed or came with the line also changes a typed quantity; the main quantity only in a fixed unit.
-  const isCoefficientFixed = isGiven(line, 'coefficient') && (isMain || line.fixedUnit === '1')
-  if (storedNumber(line.coefficient) && (canRecalculate || isCoefficientFixed)) workOut(line, other, convert(other))
-  else if (measures) measureCoefficient(line)
+  const isCoefficientFixed = hasOwnValue(line, 'coefficient') && (isMain || line.fixedUnit === '1')
+  if (storedNumber(line.coefficient) && (canRecalculate || isCoefficientFixed)) setCalculated(line, other, convert(other))
+  else if (measures) calculateCoefficient(line)
 }
 /** The quantity from which the other one is calculated after the coefficient was typed: the typed one, else the main one. */
-export const typedSide = (line: LinkedFigures): Side =>
-  isGiven(line, 'secondQuantity') && !isGiven(line, 'mainQuantity') ? 'secondQuantity' : 'mainQuantity'
+export const typedQuantityField = (line: LinkedFigures): QuantityField =>
+  hasOwnValue(line, 'secondQuantity') && !hasOwnValue(line, 'mainQuantity') ? 'secondQuantity' : 'mainQuantity'

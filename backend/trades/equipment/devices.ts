@@ -1,5 +1,5 @@
 import type { Id } from '@/business/equipment/records'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
@@ -13,7 +13,7 @@ export const deviceLedger: Trade = factory => {
   const { row, detail } = createViews(factory)
 
   return {
-    'deviceInfo/app/getPageInfo': ({ keyword = '', ...page }: { keyword?: string } & PageAsked) => {
+    'deviceInfo/app/getPageInfo': ({ keyword = '', ...page }: { keyword?: string } & PageRequest) => {
       const matchingDevices = devices.filter(({ code, name }) => [code, name].some(text => text.includes(keyword)))
       const { list, total } = pageOf(matchingDevices, page)
       return { list: list.map(row), total }

@@ -1,11 +1,11 @@
 import type { DayRow, DayStatistics } from '@/business/equipment/records'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import { dayOf, unusualOf, type Repair, type Work } from '../../equipment/work'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 import { createViews } from './views'
 
-type DayQuery = { date?: string } & PageAsked
+type DayQuery = { date?: string } & PageRequest
 
 /** Day to which a repair belongs: that of its handling, else of its report. */
 const dayOfRepair = ({ handling, reportTime }: Repair) => (handling?.repairDate ?? reportTime).slice(0, 10)

@@ -1,5 +1,5 @@
 import type { Issue } from '@/business/issues/records'
-import type { IssuesAsked } from '@/business/issues/service'
+import type { IssueQuery } from '@/business/issues/service'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { issueView } from './views'
@@ -16,7 +16,7 @@ const filters = [
   'sponsorUser',
   'responseUser',
 ] as const
-type IssuePageQuery = Partial<IssuesAsked> & { currentPage?: number; pageSize?: number }
+type IssuePageQuery = Partial<IssueQuery> & { currentPage?: number; pageSize?: number }
 
 const tabs: { name: string; value: string; has: (issue: Issue, user: string) => boolean }[] = [
   { name: '全部', value: '', has: () => true },

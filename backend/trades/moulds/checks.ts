@@ -1,5 +1,5 @@
 import type { SpotCheckHandling } from '@/business/moulds/records'
-import type { ChecksAsked, SpotCheckBody } from '@/business/moulds/service'
+import type { SpotCheckQuery, SpotCheckBody } from '@/business/moulds/service'
 import { done, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import type { Check } from '../../moulds/checks'
@@ -47,7 +47,7 @@ export const spotChecks: Trade = ({ people, moulds }) => {
   })
 
   return {
-    'routineImplementHead/queryPageIn': ({ keyword, ...filters }: ChecksAsked & PageParams, { user }) => {
+    'routineImplementHead/queryPageIn': ({ keyword, ...filters }: SpotCheckQuery & PageParams, { user }) => {
       const matchingChecks = checks
         .map(checkView)
         .filter(

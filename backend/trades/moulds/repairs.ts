@@ -1,5 +1,5 @@
 import type { RepairOrder } from '@/business/moulds/records'
-import type { RepairsAsked } from '@/business/moulds/service'
+import type { RepairOrderQuery } from '@/business/moulds/service'
 import { done, refuse } from '../../answers'
 import type { Handler, Trade, UserCall } from '../../factory'
 import { repairStates, type HandlingBody, type RequestBody } from '../../moulds/repairs'
@@ -35,7 +35,7 @@ export const mouldRepairs: Trade = ({ moulds: { repairs, repairsFor, moulds } })
     Object.assign(order, body, { id, repairBy: user.id, repairStatus: '4' })
 
   return {
-    'moldRepair/queryPage': ({ keyword, ...filters }: RepairsAsked & PageParams, { user }) => {
+    'moldRepair/queryPage': ({ keyword, ...filters }: RepairOrderQuery & PageParams, { user }) => {
       const matchingOrders = repairsFor(user).filter(
         order =>
           containsKeyword(keyword, order.repairNo, order.moldName, order.moldNo, order.moldCode) &&

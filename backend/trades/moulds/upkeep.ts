@@ -1,4 +1,4 @@
-import type { UpkeepBody, UpkeepsAsked } from '@/business/moulds/service'
+import type { UpkeepBody, UpkeepQuery } from '@/business/moulds/service'
 import { accountOf } from '../../accounts'
 import { done, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
@@ -47,7 +47,7 @@ export const mouldUpkeep: Trade = ({ moulds: { upkeeps, findUpkeep } }) => {
   }
 
   return {
-    'maintainExecuteHead/queryPage': ({ keyword, ...filters }: UpkeepsAsked & PageParams) => {
+    'maintainExecuteHead/queryPage': ({ keyword, ...filters }: UpkeepQuery & PageParams) => {
       const matchingUpkeeps = upkeeps
         .map(view)
         .filter(

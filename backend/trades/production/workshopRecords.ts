@@ -1,5 +1,5 @@
 import type { RecordQuery } from '@/business/production/workshop/reported/service'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import { done, refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
 import type { ReportedBatch, ReportedLine } from '../../production/reports'
@@ -18,7 +18,7 @@ interface ReportLine extends ReportedLine {
   deviceCode?: string
 }
 
-type ReportQuery = RecordQuery & PageAsked
+type ReportQuery = RecordQuery & PageRequest
 
 function recordView({ people }: Factory, { id, task, line, quantity, batchNo, reporter, time }: ReportedBatch) {
   const { modelName, modelSpec, unitName, auxiliaryUnitName } = materialOf(line.productCode)!

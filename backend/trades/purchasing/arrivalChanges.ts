@@ -4,7 +4,7 @@ import type { Arrival, LineBody } from '../../purchasing/arrivals'
 import { arrivalStatuses } from '../../purchasing/arrivals'
 import { round } from '../../warehouse/quantities'
 import { vendors } from '../../warehouse/suppliers'
-import { usesOrderUnits, ownVendor, pageOfRows, isWithin, type Page } from './asked'
+import { usesOrderUnits, ownVendor, pageOfRows, isWithin, type Page } from './common'
 import { createViews } from './views'
 
 export interface ArrivalQuery extends Page {

@@ -4,7 +4,7 @@ import type { Person } from '../../people'
 import { arrivalStatuses } from '../../purchasing/arrivals'
 import { vendorOf } from '../../warehouse/suppliers'
 import { arrivalChanges, headOf, type ArrivalQuery, type ArrivalBody } from './arrivalChanges'
-import { usesOrderUnits } from './asked'
+import { usesOrderUnits } from './common'
 import { createViews } from './views'
 
 /** Arrivals, as the buyer uses them. */

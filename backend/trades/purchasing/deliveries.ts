@@ -1,7 +1,7 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { arrivalChanges, headOf, type ArrivalQuery, type ArrivalBody } from './arrivalChanges'
-import { usesOrderUnits, hasOutcomeName, ownVendor } from './asked'
+import { usesOrderUnits, hasOutcomeName, ownVendor } from './common'
 import { createViews, storages } from './views'
 
 /** Deliveries, as the people of a supplier use them. */

@@ -3,7 +3,7 @@ import type { Trade } from '../../factory'
 import type { Person } from '../../people'
 import type { Arrival } from '../../purchasing/arrivals'
 import { round } from '../../warehouse/quantities'
-import { usesOrderUnits } from './asked'
+import { usesOrderUnits } from './common'
 import { createViews } from './views'
 
 interface InspectionRequest {

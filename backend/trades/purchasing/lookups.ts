@@ -3,7 +3,7 @@ import { prices } from '../../purchasing/orders'
 import { pageOf } from '../../records'
 import { categoryName, materialOf, materials } from '../../warehouse/materials'
 import { vendors } from '../../warehouse/suppliers'
-import { pageOfRows, type Page } from './asked'
+import { pageOfRows, type Page } from './common'
 import { soldItem } from './orderForm'
 import { boughtItem, hasBatches, itemFields, storages } from './views'
 

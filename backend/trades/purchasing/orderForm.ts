@@ -6,8 +6,8 @@ import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
 import type { Stock } from '../../warehouse/stock'
 import { vendorOf } from '../../warehouse/suppliers'
-import { ledFlow } from '../flowable'
-import { hasPurchaseUnit } from './asked'
+import { newDocumentFlow } from '../flowable'
+import { hasPurchaseUnit } from './common'
 import { boughtItem, createViews, itemFields } from './views'
 
 interface LineBody {
@@ -123,7 +123,9 @@ export const orderForm: Trade = factory => {
   function approve(order: Order, { account }: Person, copies: string[]) {
     const ended = (passed: boolean) => (order.status = passed ? 'purchaseing' : 'newing')
     const { orderNo: businessKey } = order
-    factory.flows.push(ledFlow(factory, { appId: 'kzrYmc', businessKey, launchedBy: account, approver: account, copies, ended }))
+    factory.flows.push(
+      newDocumentFlow(factory, { appId: 'kzrYmc', businessKey, launchedBy: account, approver: account, copies, ended }),
+    )
   }
 
   const save: Handler = (body: OrderBody, { user }) => {

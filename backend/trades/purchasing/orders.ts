@@ -5,7 +5,7 @@ import type { Person } from '../../people'
 import type { OrderLine } from '../../purchasing/orders'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
-import { usesOrderUnits, hasConfirmationName, ownVendor, pageOfRows, isWithin, type Page } from './asked'
+import { usesOrderUnits, hasConfirmationName, ownVendor, pageOfRows, isWithin, type Page } from './common'
 import { createViews } from './views'
 
 interface LineQuery extends Page {

@@ -11,7 +11,7 @@ import { samplePaths, sipList } from '../files'
 import { itemWork } from './itemWork'
 import { listedTasks } from './listedTasks'
 import { lookups, olderMaterialPage } from './lookups'
-import { refusal, messageReply } from './said'
+import { refusal, messageReply } from './replies'
 import { createView, statusNames } from './views'
 
 /** Wraps the result of a handler in the envelope of the quality services. */

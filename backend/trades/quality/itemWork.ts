@@ -2,7 +2,7 @@ import type { Handler } from '../../factory'
 import type { Person } from '../../people'
 import { passAll, itemView, type Item, type Sample } from '../../quality/items'
 import type { Task } from '../../quality/tasks'
-import { refusal, messageReply } from './said'
+import { refusal, messageReply } from './replies'
 import { itemStatistics } from './statistics'
 
 interface ItemPosition {

@@ -4,7 +4,7 @@ import type { Inspections } from '../../quality'
 import type { Task } from '../../quality/tasks'
 import { materials } from '../../warehouse/materials'
 import { suppliers } from '../../warehouse/suppliers'
-import { refusal, messageReply } from './said'
+import { refusal, messageReply } from './replies'
 
 type NewTaskBody = Partial<
   Record<

@@ -1,6 +1,6 @@
 import { envelope } from '../../answers'
 import type { Trade } from '../../factory'
-import { messageReply } from './said'
+import { messageReply } from './replies'
 
 const resultReply = (result: object) => envelope({ code: 200, message: '', result })
 

@@ -2,7 +2,7 @@ import { envelope } from '../../answers'
 import type { Handler } from '../../factory'
 import type { Person } from '../../people'
 import type { Item } from '../../quality/items'
-import { refusal, messageReply } from './said'
+import { refusal, messageReply } from './replies'
 
 interface AnalysisBody {
   id: string

@@ -2,7 +2,7 @@ import type { Ids } from '../../ids'
 import { colleaguesOf, type Person } from '../../people'
 import { timeText } from '../../records'
 import { factories } from '../../warehouse/places'
-import { samplePaths, shownFrom } from '../files'
+import { samplePaths, fileAddress } from '../files'
 import { problemLevels, type Catalogue } from './catalogue'
 
 interface Item {
@@ -57,7 +57,7 @@ export function createChecks({ newId }: Ids, { places, categories, problems }: C
       recordId: check.id,
       addressName: place.addressName,
       addressCode: place.addressCode,
-      imgUrl: stored.img ? shownFrom(stored.img) : null,
+      imgUrl: stored.img ? fileAddress(stored.img) : null,
       projects: projects.map(item => ({
         ...item,
         projectName: place.items.find(({ projectId }) => projectId === item.projectId)?.projectName,

@@ -1,7 +1,7 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { nodesFor } from '../../flows'
-import { approversOf, orderApprovals, templates } from './approvalWays'
+import { approversOf, orderApprovals, templates } from './orderApprovals'
 import { addInitialApprovals } from './firstApprovals'
 import { wholeOrder } from './orders'
 

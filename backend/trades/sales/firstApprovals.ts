@@ -1,8 +1,8 @@
 import type { Factory } from '../../factory'
 import { decide, startFlow } from '../../flows'
 import { firstOrders } from '../../sales/firstOrders'
-import { sellers, salesRulesOf } from '../../sales/ways'
-import { appName, hasOwnApprovalService, orderApprovals, templates } from './approvalWays'
+import { sellers, salesRulesOf } from '../../sales/salesRules'
+import { appName, hasOwnApprovalService, orderApprovals, templates } from './orderApprovals'
 
 /** Creates the approvals of the initial orders. */
 export function addInitialApprovals(factory: Factory) {

@@ -1,7 +1,7 @@
 import { done } from '../../answers'
 import type { Trade } from '../../factory'
 import { currencies, customerOf, customers, dictionaries, nameOf } from '../../sales/customers'
-import { salesRulesOf } from '../../sales/ways'
+import { salesRulesOf } from '../../sales/salesRules'
 import { factories } from '../../warehouse/places'
 
 /** Values of the settings, which are sent as texts. */

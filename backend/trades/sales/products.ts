@@ -8,7 +8,7 @@ import { auxiliaryUnitOf, mainUnitOf } from '../../sales/lines'
 import { customerPrices, factorOf, priceFor, productOf, products, salesUnits, type SoldProduct } from '../../sales/products'
 import { categoryName } from '../../warehouse/materials'
 import { sumOf } from '../../warehouse/quantities'
-import { shownFrom } from '../files'
+import { fileAddress } from '../files'
 import { fitsMaterial, type MaterialQuery } from '../warehouse/materials'
 
 interface ProductQuery extends MaterialQuery {
@@ -90,7 +90,7 @@ export const productReplies: Trade = factory => {
       propertiesStr: '',
       omRouteCode: isMade ? `GY-${materialNo}` : '',
       omRouteName: isMade ? '标准工艺' : '',
-      imgUrl: materialNo === 'M-3002' ? shownFrom('/uploads/product.png') : '',
+      imgUrl: materialNo === 'M-3002' ? fileAddress('/uploads/product.png') : '',
       thumbnailUrl: '',
     }
   }

@@ -3,9 +3,9 @@ import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { timeText } from '../../records'
 import type { OrderRecord } from '../../sales'
-import { salesRulesOf } from '../../sales/ways'
-import { orderApprovals } from './approvalWays'
-import { createChecks, orderHandler } from './sent'
+import { salesRulesOf } from '../../sales/salesRules'
+import { orderApprovals } from './orderApprovals'
+import { createChecks, orderHandler } from './orderChecks'
 
 interface FilesBody {
   id: string

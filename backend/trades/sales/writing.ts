@@ -5,9 +5,9 @@ import type { Person } from '../../people'
 import type { OrderRecord } from '../../sales'
 import { totalsOf } from '../../sales/figures'
 import { namesOfCodes, enteredHead } from '../../sales/heads'
-import { salesRulesOf } from '../../sales/ways'
-import { orderApprovals } from './approvalWays'
-import { createChecks, linesAfterChange, orderHandler, canChangeLines, type OrderChangeBody, type OrderBody } from './sent'
+import { salesRulesOf } from '../../sales/salesRules'
+import { orderApprovals } from './orderApprovals'
+import { createChecks, linesAfterChange, orderHandler, canChangeLines, type OrderChangeBody, type OrderBody } from './orderChecks'
 
 const warn = (warning?: string) => warning && envelope({ code: 700, msg: '', data: [warning] })
 

@@ -1,4 +1,4 @@
-import type { PageQuestion, StockOutListQuery } from '@/business/warehouse/service'
+import type { PageParams, StockOutListQuery } from '@/business/warehouse/service'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
@@ -72,7 +72,7 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
     [partnerFields[type] ?? 'supplierName']: partner,
   })
 
-  const listOf = (type: string) => (query: Partial<StockOutListQuery> & PageQuestion & { keyWordScan?: string }) => {
+  const listOf = (type: string) => (query: Partial<StockOutListQuery> & PageParams & { keyWordScan?: string }) => {
     const { status, statusList, materialProperties, startTime, endTime = '', keyWord = '', keyWordScan = keyWord } = query
     const matchingIssues = issues.filter(
       issue =>
@@ -211,7 +211,7 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
     'stock-out/query-purchase-return-list': listOf('purchaseOut'),
     'stock-out/query-outsource-send-list': listOf('outSourceIssue'),
     'stock-out/query-transfer-out-list': listOf('TRANSFER_OUT'),
-    'stock-out/query-scrap-out-list': ({ type = 'scrapOut', ...query }: PageQuestion & { type?: string }) => listOf(type)(query),
+    'stock-out/query-scrap-out-list': ({ type = 'scrapOut', ...query }: PageParams & { type?: string }) => listOf(type)(query),
     'stock-out/query-search-condition': () => ({
       stockOutStatusList: Object.entries(statusNames).map(([code, label]) => ({ code, label })),
     }),

@@ -4,7 +4,7 @@ import { canSignIn, type Person } from '../../people'
 import { workshops } from '../../production/machines'
 import { materialOf } from '../../warehouse/materials'
 import { pricesFor } from '../../workOrders/steps'
-import { hoursBetween } from './sent'
+import { hoursBetween } from './reportFields'
 
 const reasons = ['划伤', '毛刺', '尺寸超差', '虚焊', '漏喷', '包装破损']
 const unitCodes: Record<string, string> = { 件: 'PCS', 千克: 'KG', 箱: 'BOX' }

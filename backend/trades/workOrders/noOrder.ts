@@ -1,5 +1,5 @@
-import type { NoOrderReport, NoOrderReportsAsked } from '@/pages/_arvelin/kzrcwm/records'
-import type { RelatedAsked } from '@/pages/_arvelin/kzrcwm/service'
+import type { NoOrderReport, NoOrderReportQuery } from '@/pages/_arvelin/kzrcwm/records'
+import type { RelatedStepQuery } from '@/pages/_arvelin/kzrcwm/service'
 import { refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import { prodLines, workshops } from '../../production/machines'
@@ -8,7 +8,7 @@ import { sumOf } from '../../warehouse/quantities'
 import type { ReportedProduct } from '../../workOrders/reports'
 import { basicInfo, workersIn } from './basics'
 import { reportViews } from './reports'
-import { reportFields } from './sent'
+import { reportFields } from './reportFields'
 
 const unknownProduct = refuse(400, '物料不存在')
 
@@ -20,7 +20,7 @@ const properties = [
 ]
 const propertiesOf = (itemCode: string) => (materialOf(itemCode)?.category === 'GOODS' ? properties : [])
 
-const productOf = ({ workOrderType, itemCode, omProductindex }: Omit<NoOrderReportsAsked, 'processCode'>): ReportedProduct => ({
+const productOf = ({ workOrderType, itemCode, omProductindex }: Omit<NoOrderReportQuery, 'processCode'>): ReportedProduct => ({
   workOrderType: String(workOrderType),
   itemCode,
   omProductindex: String(omProductindex ?? ''),
@@ -41,7 +41,7 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
       const material = materialOf(materialCode)
       return material && { itemCode: material.materialNo, itemName: material.modelName, itemSpec: material.modelSpec }
     },
-    queryRouting: (query: Omit<NoOrderReportsAsked, 'processCode'>) => {
+    queryRouting: (query: Omit<NoOrderReportQuery, 'processCode'>) => {
       const material = materialOf(query.itemCode)
       if (!material) return unknownProduct
       const product = productOf(query)
@@ -89,7 +89,7 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
       production.machines.map(({ deviceCode, deviceName }) => ({ label: `${deviceName} ${deviceCode}`, value: deviceCode })),
     queryMdItemList: ({ itemCode }: { itemCode: string }) => [{ itemCode, productPropertyList: propertiesOf(itemCode) }],
 
-    queryListByItemInfo: ({ itemCode, opCode }: RelatedAsked) =>
+    queryListByItemInfo: ({ itemCode, opCode }: RelatedStepQuery) =>
       (materialOf(itemCode) ? stepsOf(itemCode) : [])
         .filter(({ processCode }) => processCode !== opCode)
         .map(({ processCode, processName }) => ({ opCode: processCode, opDesc: processName })),
@@ -127,7 +127,7 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
       const fault = book.book([{ ...reportFields(body, user), product: productOf(body), step, credited }])
       return fault && refuse(400, fault)
     },
-    queryProcessRecordList: (query: NoOrderReportsAsked, { user }: UserCall) => {
+    queryProcessRecordList: (query: NoOrderReportQuery, { user }: UserCall) => {
       const matchingReports = reportsOn(productOf(query), query.processCode)
       return { list: matchingReports.map(report => reportView(report, user)), total: matchingReports.length }
     },

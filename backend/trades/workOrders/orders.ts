@@ -1,5 +1,5 @@
 import type { OrderQuery } from '@/business/workOrders/service'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import { define } from '../../../src/api/define'
 import type { Edition } from '../../accounts'
 import { refuse } from '../../answers'
@@ -67,7 +67,7 @@ export const orderLists: Trade = factory => {
   return {
     'kzrWmSystemSetting/query': (_: object, { user }) => settingsOf(user),
 
-    'kzrWmWorkOrder/queryPage': (query: OrderQuery & PageAsked, { user }) => {
+    'kzrWmWorkOrder/queryPage': (query: OrderQuery & PageRequest, { user }) => {
       const { list, total } = pageOf(filterOrders(query), query)
       return { list: list.map(order => orderRow(order, user)), total }
     },

@@ -1,5 +1,5 @@
 import type { SalesOrder, SalesOrderLine } from '@/business/workOrders/records'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
@@ -61,14 +61,14 @@ export const salesProgress: Trade = factory => {
   }
 
   return {
-    'kzrWmOrderProcess/queryOrderPage': ({ keyword = '', ...page }: { keyword?: string } & PageAsked, { user }) => {
+    'kzrWmOrderProcess/queryOrderPage': ({ keyword = '', ...page }: { keyword?: string } & PageRequest, { user }) => {
       const numbers = [...new Set(salesLines.map(({ omOrder }) => omOrder))]
       return pageOf(
         numbers.map(number => orderView(number, user)).filter(({ omOrder }) => omOrder.includes(keyword)),
         page,
       )
     },
-    'kzrWmOrderProcess/queryOrderLinePage': ({ omOrderExact, ...page }: { omOrderExact: string } & PageAsked, { user }) => {
+    'kzrWmOrderProcess/queryOrderLinePage': ({ omOrderExact, ...page }: { omOrderExact: string } & PageRequest, { user }) => {
       const lines = salesLines.filter(({ omOrder }) => omOrder === omOrderExact)
       return pageOf(
         lines.map(line => lineView(line, user)),
@@ -76,7 +76,7 @@ export const salesProgress: Trade = factory => {
       )
     },
     /** The work orders for a line. */
-    'kzrWmOrderProcess/queryProgressPage': ({ orderLine, ...page }: { orderLine: string } & PageAsked, { user }) => {
+    'kzrWmOrderProcess/queryProgressPage': ({ orderLine, ...page }: { orderLine: string } & PageRequest, { user }) => {
       const line = salesLines.find(entry => codeOf(entry) === orderLine)
       return pageOf(line ? ordersFor(line).map(order => orderRow(order, user)) : [], page)
     },

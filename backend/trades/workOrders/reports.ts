@@ -1,4 +1,4 @@
-import type { ReportsAsked, WorkOrderReport } from '@/business/workOrders/records'
+import type { OrderReportQuery, WorkOrderReport } from '@/business/workOrders/records'
 import type { AllocatedProcess } from '@/pages/_arvelin/kzrcwm/records'
 import { refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
@@ -6,7 +6,7 @@ import type { Person } from '../../people'
 import { inProduction } from '../../workOrders/orders'
 import type { WorkReport } from '../../workOrders/reports'
 import { unknownOrder } from './orders'
-import { reportFields, type ReportBody } from './sent'
+import { reportFields, type ReportBody } from './reportFields'
 
 type OrderReport = ReportBody & Pick<WorkOrderReport, 'orderCode' | 'orderProcessId'> & { allocationData?: AllocatedProcess[] }
 
@@ -61,7 +61,7 @@ export const orderReports: Trade = ({ workOrders }) => {
       return fault && refuse(400, fault)
     },
 
-    'kzrWmWorkOrderOperateRecord/queryRecordList': ({ orderCode, orderProcessId, processCode }: ReportsAsked, { user }) => {
+    'kzrWmWorkOrderOperateRecord/queryRecordList': ({ orderCode, orderProcessId, processCode }: OrderReportQuery, { user }) => {
       const matchingReports = book.reports.filter(
         ({ order, step }) =>
           order?.orderCode === orderCode &&

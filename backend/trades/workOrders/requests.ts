@@ -1,5 +1,5 @@
 import type { StockRequest } from '@/business/workOrders/records'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
@@ -7,7 +7,7 @@ import { placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
 import type { WorkOrder } from '../../workOrders/orders'
 
-type RequestQuery = { keyWord?: string } & PageAsked
+type RequestQuery = { keyWord?: string } & PageRequest
 
 const issueNames: Record<string, string> = {
   draft: '草稿',

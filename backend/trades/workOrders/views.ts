@@ -9,7 +9,7 @@ import { materialOf } from '../../warehouse/materials'
 import { progress, round, sumOf } from '../../warehouse/quantities'
 import { finished, type WorkOrder } from '../../workOrders/orders'
 import type { Step } from '../../workOrders/steps'
-import { shownFrom } from '../files'
+import { fileAddress } from '../files'
 import { basicInfo } from './basics'
 
 const statusNames: Record<number, string> = {
@@ -35,7 +35,7 @@ function picturesFor({ folder }: { folder: string }, order: WorkOrder) {
   if (order.materialNo === 'M-2004') return {}
   if (folder.startsWith('_arvelin')) return { filelist: [{ thumbnailUrlForApp: portalFile }, { thumbnailUrlForApp: portalFile }] }
   if (folder.startsWith('_ostrelk')) return { thumbnailUrl: portalFile, thumbnailUrlForApp: portalFile }
-  return folder.startsWith('_kelvarn') ? { imgUrl: shownFrom(`/uploads/${portalFile}`) } : {}
+  return folder.startsWith('_kelvarn') ? { imgUrl: fileAddress(`/uploads/${portalFile}`) } : {}
 }
 
 function delayOf({ end, status }: WorkOrder) {

@@ -1,5 +1,5 @@
 import type { PeriodAsked } from '@/business/workOrders/service'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { round, sumOf } from '../../warehouse/quantities'
@@ -25,7 +25,7 @@ export const wages: Trade = ({
 
   return {
     'kzrWmWorkOrderOperateRecord/queryReportRecordPage': (
-      { recodeStatus, ...query }: PeriodAsked & PageAsked & { recodeStatus?: number[] },
+      { recodeStatus, ...query }: PeriodAsked & PageRequest & { recodeStatus?: number[] },
       { user: { account } },
     ) => {
       const matchingShares = sharesIn(query).filter(share =>
@@ -56,7 +56,7 @@ export const wages: Trade = ({
     'kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage': ({
       repAccountList,
       ...query
-    }: PeriodAsked & PageAsked & { repAccountList: string[] }) => {
+    }: PeriodAsked & PageRequest & { repAccountList: string[] }) => {
       const shares = sharesIn(query).filter(({ account }) => !repAccountList.length || repAccountList.includes(account))
       const rows = [...new Set(shares.map(({ account }) => account))].map(account => {
         const workerShares = shares.filter(share => share.account === account)

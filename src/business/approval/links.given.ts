@@ -1,5 +1,5 @@
 import { applicationPage } from '@/components/approval/flow'
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 
 interface SubmittedDocument {
   approvalInstanceId?: string
@@ -12,7 +12,7 @@ const documentLists: Record<string, string> = {
 }
 
 export default [
-  given(applicationPage)(async ({ address, ask, first }) => {
+  linkFixture(applicationPage)(async ({ address, ask, first }) => {
     const document = Object.keys(documentLists).find(end => address.endsWith(end))
     if (document) {
       const { list } = await ask<{ list: SubmittedDocument[] }>(documentLists[document], { pageNo: 1, pageSize: 20 })

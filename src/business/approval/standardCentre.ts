@@ -4,7 +4,7 @@ import { getApprovlList, querySummary, type ApprovalRow } from '@/api/workflow'
 import { applicationPage, flowTime, namesOf, waitingNode } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
 import { findScreen } from '@/kit/pages/screens'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { approvalPage, editionOf, kindOf } from './approvalPage'
 import { flowStates, type ApprovalCentreRecord } from './centre'
 
@@ -20,7 +20,7 @@ async function userEdition() {
   try {
     return editionOf((await getHyperlinksList({ sign: define.linkSign })).data ?? [])
   } catch (error) {
-    ignoreRefusal(error)
+    ignoreReportedError(error)
     return ''
   }
 }

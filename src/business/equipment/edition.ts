@@ -15,7 +15,7 @@ export interface EquipmentEdition {
 
   /** Options for the state of the machine in a new check. Empty if it is not recorded. */
   checkStates: Option[]
-  /** Additional fields in the request body of a new check, a planned check, and an upkeep. */
+  /** Additional fields in the request body of a new check, an open check, and an upkeep. */
   checkFields(template: Template, query: WorkQuery): object
   waitingCheckFields(template: Template): object
   upkeepFields(template: Template, query: WorkQuery): object

@@ -1,7 +1,7 @@
 import { define } from '@/api/define'
 import { $industryItem, tenantAddress } from '@/api/industryItem'
 import type { StoredFile, TransferNeeds } from '@/api/transfer'
-import { filesBy, kindOfName, type FileKind } from '@/components/files/fileStore'
+import { fileStoreByEndpoints, kindOfName, type FileKind } from '@/components/files/fileStore'
 import type { DeviceFile } from './records'
 
 /** The fields of a file that are sent: neither its local path nor the preview address, which contains the user's ticket. */
@@ -11,7 +11,7 @@ const filesBelow = (base: () => string, needs: TransferNeeds) => {
   const endpoint = (name: string) => ({ to: () => `${base()}/import/${name}`, needs })
   // unconfirmed: the path for uploads
   const upload = endpoint('uploadFile')
-  return filesBy<DeviceFile>(
+  return fileStoreByEndpoints<DeviceFile>(
     {
       pictures: upload,
       others: upload,

@@ -1,9 +1,9 @@
-import { given, type Visit } from '@/testing/given'
+import { linkFixture, type FixtureContext } from '@/testing/given'
 import { checkRecords, dayLists, deviceDetail, deviceWork, monitoredDevice, repairRecords } from './links'
 import type { MonitoredDevice } from './monitor/service'
 import type { DeviceQuery, DeviceRow } from './records'
 
-async function device({ first }: Visit): Promise<DeviceQuery> {
+async function device({ first }: FixtureContext): Promise<DeviceQuery> {
   const { id, itemType, checkTemplateId, checkTemplateName, upkeepTemplateName } = await first<DeviceRow>(
     'deviceInfo/app/getPageInfo',
     { keyword: '' },
@@ -13,14 +13,14 @@ async function device({ first }: Visit): Promise<DeviceQuery> {
 const today = async () => ({ pickDate: '' })
 
 export default [
-  given(deviceDetail)(async visit => ({ qurey: await device(visit) })),
-  given(deviceWork)(async visit => ({ qurey: { ...(await device(visit)), type: '1' } })),
-  given(checkRecords)(async () => ({})),
-  given(repairRecords)(async () => ({})),
-  given(dayLists.chack)(today),
-  given(dayLists.upkeep)(today),
-  given(dayLists.maintain)(today),
-  given(monitoredDevice)(async ({ first }) => {
+  linkFixture(deviceDetail)(async visit => ({ qurey: await device(visit) })),
+  linkFixture(deviceWork)(async visit => ({ qurey: { ...(await device(visit)), type: '1' } })),
+  linkFixture(checkRecords)(async () => ({})),
+  linkFixture(repairRecords)(async () => ({})),
+  linkFixture(dayLists.chack)(today),
+  linkFixture(dayLists.upkeep)(today),
+  linkFixture(dayLists.maintain)(today),
+  linkFixture(monitoredDevice)(async ({ first }) => {
     const { id, datasource, status } = await first<MonitoredDevice>('device-monitor-info/app-device')
     return { id, datasource, status }
   }),

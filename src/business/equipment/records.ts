@@ -212,7 +212,7 @@ export interface DeviceQuery {
 export interface WorkQuery extends DeviceQuery {
   /** "1" check, "2" upkeep, "3" repair, "4" machine data. */
   type: string
-  /** Id of the planned check or upkeep to carry out. Undefined for a new one. */
+  /** Id of the open check or upkeep to carry out. Undefined for a new one. */
   toCarryId?: Id
   infoUpkeepId?: Id
   /** Whether a reported fault is handled. `id` is then the id of the repair, and `deviceId` that of the device. */

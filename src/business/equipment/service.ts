@@ -1,6 +1,6 @@
 import type { UserTreeNode } from '@/api/account'
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type {
   CheckRecordRow,
   DayRow,
@@ -25,7 +25,7 @@ interface Rows<Row> {
 }
 
 /** Query of the lists of past work. Fields without a value are left out. */
-export interface RecordsAsked extends PageAsked {
+export interface RecordsAsked extends PageRequest {
   keyword?: string
   orderField: 'updateTime'
   order: 'desc'
@@ -40,7 +40,7 @@ const orZero = { specialRes: true, specialResCode: 0 }
 export function createEquipmentService(base: string, external = `${base}/external`) {
   const { get, post } = endpoints(base, 'gatewayApi')
   return {
-    getDevices: get<{ keyword: string } & PageAsked, Rows<DeviceRow> | null>('/deviceInfo/app/getPageInfo', quiet),
+    getDevices: get<{ keyword: string } & PageRequest, Rows<DeviceRow> | null>('/deviceInfo/app/getPageInfo', quiet),
     getDevice: get<{ deviceId: Id }, Device | null>('/deviceInfo/app/getAllInfo', quiet),
     getDeviceFiles: get<
       { deviceId: Id; deviceType?: string },
@@ -98,9 +98,9 @@ export function createEquipmentService(base: string, external = `${base}/externa
 
     // Statistics of a day.
     getDayStatistics: post<{ date: string }, Partial<DayStatistics> | null>('/deviceInfo/getDayDeviceStatisticsVO', quiet),
-    getDayChecks: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceCheck/getPageByReportForm', quiet),
-    getDayUpkeeps: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceUpkeep/getPageByReportForm', quiet),
-    getDayRepairs: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceRepair/getPageByReportForm', quiet),
+    getDayChecks: get<{ date: string } & PageRequest, Rows<DayRow> | null>('/deviceCheck/getPageByReportForm', quiet),
+    getDayUpkeeps: get<{ date: string } & PageRequest, Rows<DayRow> | null>('/deviceUpkeep/getPageByReportForm', quiet),
+    getDayRepairs: get<{ date: string } & PageRequest, Rows<DayRow> | null>('/deviceRepair/getPageByReportForm', quiet),
   }
 }
 export type EquipmentService = ReturnType<typeof createEquipmentService>

@@ -52,7 +52,7 @@ export function issueActions(actions: IssueAction[], issue: Issue, isSponsor: bo
   return actions.filter(({ role, statuses }) => hasRole[role] && statuses.includes(String(issue.status)))
 }
 
-/** Whether an action has taken effect on the stored issue. `responder`: the user to whom it was assigned. */
+/** Whether an action has taken effect on the stored issue. `responder`: the user selected for an assignment. */
 export function hasTakenEffect({ name, statuses }: IssueAction, storedIssue: Issue, responder?: Id): boolean {
   if (name === 'assign') return isSameId(storedIssue.responseUser, responder)
   if (name === 'handle') return String(storedIssue.status) === '5'

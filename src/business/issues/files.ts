@@ -1,6 +1,6 @@
 import { define, joinUrl } from '@/api/define'
 import { $industryItem } from '@/api/industryItem'
-import { filesBy, type FileKind, type FileStore, type FileWay } from '@/components/files/fileStore'
+import { fileStoreByEndpoints, type FileKind, type FileStore, type FileEndpoint } from '@/components/files/fileStore'
 import type { IssueFile, IssueFiles } from './records'
 
 export const maxFiles = 20
@@ -12,9 +12,9 @@ export interface IssueFileStores {
 }
 
 const ticket = { ticket: true }
-const gateway = (path: string): FileWay => ({ to: () => joinUrl(define.baseURL.gatewayApi, path), needs: ticket })
-const store = (pictures: FileWay, others: FileWay, shown: FileWay) =>
-  filesBy<IssueFile>(
+const gateway = (path: string): FileEndpoint => ({ to: () => joinUrl(define.baseURL.gatewayApi, path), needs: ticket })
+const store = (pictures: FileEndpoint, others: FileEndpoint, shown: FileEndpoint) =>
+  fileStoreByEndpoints<IssueFile>(
     {
       pictures,
       others,
@@ -25,8 +25,8 @@ const store = (pictures: FileWay, others: FileWay, shown: FileWay) =>
     ({ kind }) => kind ?? 'image',
   )
 
-const pmFile = (path: string): FileWay => ({ to: () => joinUrl($industryItem.getFileUrl(define.baseURL.pmFile), path) })
-const standardStore = (upload: FileWay) => store(upload, upload, gateway('/pm/v2/web/file/downloadFile'))
+const pmFile = (path: string): FileEndpoint => ({ to: () => joinUrl($industryItem.getFileUrl(define.baseURL.pmFile), path) })
+const standardStore = (upload: FileEndpoint) => store(upload, upload, gateway('/pm/v2/web/file/downloadFile'))
 export const standardIssueFiles: IssueFileStores = {
   requests: standardStore(pmFile('/pm/web/file/uploadFile')),
   handlings: standardStore(pmFile('/pm/v2/web/file/uploadFile')),

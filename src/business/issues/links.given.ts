@@ -1,10 +1,10 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { issueForm, issueHandling } from './links'
 import type { Issue } from './records'
 
 const issueAt = (status: string) => ({ status })
 
 export default [
-  given(issueForm)(async ({ first }) => ({ data: await first<Issue>('questionTask/queryPage', issueAt('1')) })),
-  given(issueHandling)(async ({ first }) => ({ data: await first<Issue>('questionTask/queryPage', issueAt('6')) })),
+  linkFixture(issueForm)(async ({ first }) => ({ data: await first<Issue>('questionTask/queryPage', issueAt('1')) })),
+  linkFixture(issueHandling)(async ({ first }) => ({ data: await first<Issue>('questionTask/queryPage', issueAt('6')) })),
 ]

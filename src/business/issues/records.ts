@@ -17,7 +17,7 @@ export interface IssueFile extends StoredFile {
 export interface Issue extends Partial<IssueRequest> {
   id: Id
   questionRequisition?: string
-  /** "1" not raised yet, "2" unclaimed, "3" claimed or assigned, "4" accepted, "5" being handled, "6" handled, "7" closed. */
+  /** "1" not raised yet, "2" unclaimed, "3" claimed or assigned, "4" responded to, "5" being handled, "6" handled, "7" closed. */
   status?: string
   statusStr?: string
   sponsorUser?: Id

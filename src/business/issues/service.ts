@@ -1,10 +1,10 @@
 import { createIssueService, type IssueRequest } from '@/api/issues'
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
-import { filledIn } from '@/utils/sparse'
+import type { PageRequest } from '@/kit/pagedList'
+import { definedFields } from '@/utils/sparse'
 import type { Id, Issue, IssueComment, IssueFile, IssueFiles, IssueHandling, IssueStep, IssueTab, IssueUser } from './records'
 
-export interface IssuesAsked {
+export interface IssueQuery {
   questionRequisition: string
   status: string
   factoryCode: string
@@ -30,13 +30,13 @@ interface TaskQuery {
 /** The issue service with the calls of the issue screens. unconfirmed: all paths. */
 export function createIssues(base: string) {
   const { post } = endpoints(`${base}/questionTask`, 'gatewayApi')
-  const list = post<IssuesAsked & { currentPage: number; pageSize: number }, { list?: Issue[] | null; total?: number } | null>(
+  const list = post<IssueQuery & { currentPage: number; pageSize: number }, { list?: Issue[] | null; total?: number } | null>(
     '/queryPage',
     quiet,
   )
   return {
     ...createIssueService(base),
-    getIssues: async ({ pageNo, ...issueQuery }: IssuesAsked & PageAsked) =>
+    getIssues: async ({ pageNo, ...issueQuery }: IssueQuery & PageRequest) =>
       (await list({ ...issueQuery, currentPage: pageNo })).data,
     getTabs: post<void, IssueTab[] | null>('/queryTabCount', quiet),
     getStatuses: post<void, { dictCode: string; dictValue: string }[] | null>('/queryStatusList', quiet),
@@ -78,6 +78,6 @@ export async function loadIssue(service: Issues, listedIssue: Issue) {
     service.getSaved({ taskId }),
     service.getFiles({ taskId }),
   ])
-  return { issue: { ...listedIssue, ...(storedFields && filledIn(storedFields)) }, files: files ?? {} }
+  return { issue: { ...listedIssue, ...(storedFields && definedFields(storedFields)) }, files: files ?? {} }
 }
 export type StoredIssue = Awaited<ReturnType<typeof loadIssue>>

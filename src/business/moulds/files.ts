@@ -1,12 +1,19 @@
 import { define } from '@/api/define'
 import { $industryItem, tenantAddress } from '@/api/industryItem'
 import type { TransferNeeds } from '@/api/transfer'
-import { filesBy, kindOfName, type FileKind, type FileStore, type FileWay, type FileWays } from '@/components/files/fileStore'
+import {
+  fileStoreByEndpoints,
+  kindOfName,
+  type FileKind,
+  type FileStore,
+  type FileEndpoint,
+  type FileEndpoints,
+} from '@/components/files/fileStore'
 import type { FindingFile, RepairFile } from './records'
 
 const fileBase = () => $industryItem.getFileUrl(define.baseURL.mtFile)
 type Base = () => string
-const endpoint = (base: Base, name: string, needs?: TransferNeeds): FileWay => ({
+const endpoint = (base: Base, name: string, needs?: TransferNeeds): FileEndpoint => ({
   to: () => `${base()}/web/file/${name}`,
   needs,
 })
@@ -18,7 +25,12 @@ interface FileBases {
   shown: [Base, TransferNeeds?]
   played?: [Base, TransferNeeds?]
 }
-const waysTo = ({ pictures, videos, shown, played = shown }: FileBases): FileWays<{ fileName: string; filePath: string }> => ({
+const waysTo = ({
+  pictures,
+  videos,
+  shown,
+  played = shown,
+}: FileBases): FileEndpoints<{ fileName: string; filePath: string }> => ({
   pictures: { ...endpoint(pictures[0], 'uploadFilesByApp', pictures[1]), together: true },
   others: endpoint(videos[0], 'uploadFile', videos[1]),
   shown: endpoint(shown[0], 'downloadFile', shown[1]),
@@ -34,7 +46,7 @@ const kindOf = ({ fileName, fileSuffix }: { fileName: string; fileSuffix?: strin
 
 const types = { image: 'image', video: 'video', document: 'file' } as const
 const repairFiles = (bases: FileBases) =>
-  filesBy<RepairFile>(
+  fileStoreByEndpoints<RepairFile>(
     waysTo(bases),
     ({ fileName, filePath = '', fileSize, fileSuffix }, kind) => ({
       type: types[kind],
@@ -46,7 +58,7 @@ const repairFiles = (bases: FileBases) =>
     kindOf,
   )
 const findingFiles = (bases: FileBases) =>
-  filesBy<FindingFile>(
+  fileStoreByEndpoints<FindingFile>(
     waysTo(bases),
     ({ fileName, filePath = '', fileSuffix }) => ({
       filePath,

@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/api/request'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import type { Reply } from '@/kit/reply'
 
 interface SendOptions<Stored> {
@@ -17,8 +17,8 @@ export function sendStored<Stored extends object>(
   { state, isSubmission, isStored }: SendOptions<Stored>,
 ) {
   const stateBefore = stored.data?.[state]
-  return sendAndLook(send, async () => {
-    const storedRecord = (await stored.again()) && stored.data
+  return sendAndVerify(send, async () => {
+    const storedRecord = (await stored.reload()) && stored.data
     return !!storedRecord && (!isSubmission || String(storedRecord[state]) !== String(stateBefore)) && isStored(storedRecord)
   })
 }

@@ -1,5 +1,5 @@
 import { endpoints, type ApiResponse } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type {
   ArrivingMould,
   DictionaryEntry,
@@ -24,7 +24,7 @@ import type {
   UpkeepOrder,
 } from './records'
 
-export interface RepairsAsked {
+export interface RepairOrderQuery {
   keyword?: string
   repairStatus?: string
   moldTypeCode?: string
@@ -39,7 +39,7 @@ interface PeriodAsked {
   queryStartTime?: string
   queryEndTime?: string
 }
-export interface ChecksAsked extends PeriodAsked {
+export interface SpotCheckQuery extends PeriodAsked {
   id?: Id
   keyword?: string
   status?: string
@@ -47,7 +47,7 @@ export interface ChecksAsked extends PeriodAsked {
   materialAttributes?: string
   executorUser?: string
 }
-export interface UpkeepsAsked extends PeriodAsked {
+export interface UpkeepQuery extends PeriodAsked {
   keyword?: string
   maintainStatus?: string
   moldTypeCode?: string
@@ -108,7 +108,7 @@ export interface MouldLookups {
   /** Mould types, which some editions group by material. */
   getTypes(): Promise<MouldType[]>
   /** Moulds that can be added to a put-away. */
-  getMouldsToPutAway(query: { keyword: string } & PageAsked): Promise<Rows<ArrivingMould>>
+  getMouldsToPutAway(query: { keyword: string } & PageRequest): Promise<Rows<ArrivingMould>>
 }
 
 // unconfirmed: the field names of a mould in these calls. They may be those of the lines of a put-away.
@@ -171,7 +171,7 @@ export function createMouldService(base: string, external: string, lookups: Moul
   /** Returns a function that loads a page of a list. The service expects its number as `currentPage`. */
   const rowsOf = <Query extends object, Row>(path: string) => {
     const ask = get<object, ListAnswer<Row>>(path, quiet)
-    return async ({ pageNo, ...query }: Query & PageAsked): Promise<Rows<Row>> => {
+    return async ({ pageNo, ...query }: Query & PageRequest): Promise<Rows<Row>> => {
       const { data } = await ask({ ...query, currentPage: pageNo })
       return { list: data?.records ?? data?.list, total: data?.total }
     }
@@ -189,7 +189,7 @@ export function createMouldService(base: string, external: string, lookups: Moul
     getMoulds: rowsOf<MouldsAsked, Mould>('/moldInfo/queryPageMo'),
 
     // Repairs: the calls of the requester, then those of the repairer.
-    getRepairs: rowsOf<RepairsAsked, RepairOrder>('/moldRepair/queryPage'),
+    getRepairs: rowsOf<RepairOrderQuery, RepairOrder>('/moldRepair/queryPage'),
     getRepair: get<{ id: Id }, RepairOrder | null>('/moldRepair/queryInfo', quiet),
     saveRequest: post<RepairRequest & { faultFileList: RepairFile[]; id?: Id }>('/moldRepair/save'),
     submitRequest: post<RepairRequest & { faultFileList: RepairFile[]; id?: Id }>('/moldRepair/submit'),
@@ -205,7 +205,7 @@ export function createMouldService(base: string, external: string, lookups: Moul
     submitRepair: post<RepairHandling & { repairFileList: RepairFile[]; id: Id }>('/moldRepair/submitRepair'),
 
     // Spot checks, and the handling of the faults that they have found.
-    getChecks: rowsOf<ChecksAsked, SpotCheck>('/routineImplementHead/queryPageIn'),
+    getChecks: rowsOf<SpotCheckQuery, SpotCheck>('/routineImplementHead/queryPageIn'),
     getCheckItems: get<{ headId: Id }, SpotCheckItem[] | null>('/routineImplementItem/queryItemList', quiet),
     saveCheck: post<SpotCheckBody>('/routineImplementItem/saveItem'),
     submitCheck: post<SpotCheckBody>('/routineImplementItem/saveSubItem'),
@@ -215,7 +215,7 @@ export function createMouldService(base: string, external: string, lookups: Moul
     submitHandling: post<HandlingBody>('/routineHandleHead/saveSubHead'),
 
     // Upkeep.
-    getUpkeeps: rowsOf<UpkeepsAsked, UpkeepOrder>('/maintainExecuteHead/queryPage'),
+    getUpkeeps: rowsOf<UpkeepQuery, UpkeepOrder>('/maintainExecuteHead/queryPage'),
     getUpkeep: get<{ id: Id }, UpkeepOrder | null>('/maintainExecuteHead/queryInfo', quiet),
     /** Returns the upkeep, and changes its state: the user has opened it. */
     openUpkeep: get<{ id: Id }, UpkeepOrder | null>('/maintainExecuteHead/updateAndQueryInfo', quiet),

@@ -8,7 +8,7 @@ import type { ClassReportEdition } from './report/classes/edition'
 import { openQuantityByBatch, type ResultEdition } from './results/edition'
 import { deviceMaterial, processOutput } from './statistics/links'
 import { mouldingSteps, plainSteps, type StepsEdition } from './steps/edition'
-import { industryWays, type IndustryWays } from './steps/ways'
+import { industryOptions, type IndustryOptions } from './steps/ways'
 import type { TaskEdition } from './tasks/edition'
 
 /**
@@ -60,7 +60,7 @@ const statisticsScreens = {
 }
 
 /** Production screens of the standard edition and arvelin. */
-export function plainProduction(differences: Partial<StepsEdition> = {}, ways: IndustryWays = industryWays) {
+export function plainProduction(differences: Partial<StepsEdition> = {}, ways: IndustryOptions = industryOptions) {
   const edition = { ...plainSteps, ...differences }
   return {
     ...productionScreens(edition),
@@ -80,7 +80,7 @@ export function mouldingProduction(reporting: ClassReportEdition, differences: P
     ...statisticsScreens,
     ...resultScreens({ fullLabels: true, openQuantityOf: openQuantityByBatch }),
     ...checkScreens,
-    ...pieceScreens({ ...plainPieces, asked: edition.asked }),
+    ...pieceScreens({ ...plainPieces, taskQuery: edition.taskQuery }),
     'productionReport/backDesc': screen(() => import('./results/ReturnLabels.vue'), {}, returnLabels),
     'productionReport/productionStep': screen(() => import('./steps/MouldingSteps.vue'), { edition, reporting }, taskSteps),
   }

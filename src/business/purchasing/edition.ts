@@ -1,7 +1,7 @@
 import { addNum, decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { readArrivalLabel, type ArrivalLabel } from './arrivals/labels'
-import type { GivenTo } from '@/kit/pages/link'
+import type { LinkFields } from '@/kit/pages/link'
 import type { arrivalDetail } from './links'
 import { roundToUnit, toMainUnit } from './quantities'
 import type { ArrivalLine, NewArrivalLine, OrderLine, PurchaseArrival, Quantity } from './records'
@@ -19,9 +19,9 @@ export interface PurchasingEdition {
   /** Reads a label scanned by the scan key of a handheld. Undefined in editions that do not support this. */
   readKey?: (text: string) => ArrivalLabel | string
   /** Further ways to create an arrival, besides from purchase orders. */
-  otherWays: { label: string; address: string; given?: object }[]
+  createOptions: { label: string; address: string; given?: object }[]
   /** Parameters for the page of an arrival. */
-  openedWith: (arrival: PurchaseArrival) => GivenTo<typeof arrivalDetail>
+  arrivalParams: (arrival: PurchaseArrival) => LinkFields<typeof arrivalDetail>
   /** Address of the page of an arrival, if it depends on the arrival. */
   pageFor?: (arrival: PurchaseArrival) => string
   /** Initial filters of the order lines. `no`: number of the order whose label was scanned. */
@@ -76,8 +76,8 @@ const restOf = (line: OrderLine) => (isNull(line.syQty) && !isNull(line.detailOr
 
 export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   readLabel: readArrivalLabel,
-  otherWays: [],
-  openedWith: ({ id, isEdit, arrivalNo }) => ({ id, isEdit, arrivalNo, isCreate: 'false' }),
+  createOptions: [],
+  arrivalParams: ({ id, isEdit, arrivalNo }) => ({ id, isEdit, arrivalNo, isCreate: 'false' }),
   orderSearch: no => ({ type: normalPurchase, orderNo: no }),
   unitOf: ({ unitName }) => unitName,
   openQuantity,

@@ -1,4 +1,4 @@
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 
 /**
  * Whether dependent values of a line, such as quantity and amount, mix input of the user with newly loaded values and have to be

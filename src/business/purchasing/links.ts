@@ -55,8 +55,8 @@ export const deliveryNote = pageLink<{
 // unconfirmed: the address
 export const wholeOrder = pageLink<{ orderNo: string }>('../purchaseOrder/detail', '', { orderNo: true })
 
-export const boughtLine = pageLink<{ item: OrderLine }>('../purchaserOrderQuery/detail', '', { item: true })
-export const soldLine = pageLink<{ item: OrderLine }>('../supplierOrderQuery/detail', '', { item: true })
+export const buyerLineDetail = pageLink<{ item: OrderLine }>('../purchaserOrderQuery/detail', '', { item: true })
+export const supplierLineDetail = pageLink<{ item: OrderLine }>('../supplierOrderQuery/detail', '', { item: true })
 
 export const arrivalList = pageLink('../purchaseArrival/index')
 export const deliveryList = pageLink('../supplierDeliveryManage/index')

@@ -1,6 +1,6 @@
 import { screen } from '@/kit/pages/screens'
 import type { PurchasingEdition } from './edition'
-import { arrivalDetail, boughtLine, deliveryNote, inspectionOrder, soldLine, wholeOrder } from './links'
+import { arrivalDetail, buyerLineDetail, deliveryNote, inspectionOrder, supplierLineDetail, wholeOrder } from './links'
 
 /**
  * Screens of purchasing as most editions have them. Each page is a layout with slots, such as `ArrivalPage`, over a composable
@@ -20,9 +20,17 @@ export function purchasingScreens(edition: PurchasingEdition) {
     'supplierDeliveryManage/detail': screen(() => import('./deliveries/DeliveryDetail.vue'), { edition }, deliveryNote),
     'supplierDeliveryManage/chooseOrders': screen(() => import('./orders/MoreLines.vue'), { edition, side: 'supplier' }),
     'purchaserOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'buyer' }),
-    'purchaserOrderQuery/detail': screen(() => import('./queries/OrderLineDetail.vue'), { side: 'buyer', ordered }, boughtLine),
+    'purchaserOrderQuery/detail': screen(
+      () => import('./queries/OrderLineDetail.vue'),
+      { side: 'buyer', ordered },
+      buyerLineDetail,
+    ),
     'supplierOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'supplier' }),
-    'supplierOrderQuery/detail': screen(() => import('./queries/OrderLineDetail.vue'), { side: 'supplier', ordered }, soldLine),
+    'supplierOrderQuery/detail': screen(
+      () => import('./queries/OrderLineDetail.vue'),
+      { side: 'supplier', ordered },
+      supplierLineDetail,
+    ),
     'purchaseOrder/index': screen(() => import('./queries/OrderApproval.vue'), { service }),
     'purchaseOrder/detail': screen(() => import('./queries/OrderDetail.vue'), { service }, wholeOrder),
   }

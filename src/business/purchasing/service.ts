@@ -1,6 +1,6 @@
 import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { DictionaryEntry } from '@/api/account'
-import { aside, endpoints, request, type ApiResponse, type RequestOptions } from '@/api/request'
+import { backgroundCall, endpoints, request, type ApiResponse, type RequestOptions } from '@/api/request'
 import type {
   ArrivalLine,
   InspectionLine,
@@ -67,7 +67,10 @@ export type ArrivalHead = {
   id: string | null
 }
 
-/** Request body of a new delivery note. The optional fields are only sent if it is created from order lines. */
+/**
+ * Request body of a new delivery note. The name of the supplier and the last three fields are only sent if it is created from
+ * order lines.
+ */
 export interface NewDelivery extends Omit<ArrivalHead, 'id' | 'vendorCode'> {
   id?: string | null
   vendorCode?: string
@@ -93,7 +96,7 @@ export interface NewArrival {
   deliveryPerson?: string
 }
 
-/** Request body of a stored arrival. In an arrival without an order, new lines have no id yet. */
+/** Request body that stores an arrival. In an arrival without an order, new lines have no id yet. */
 export type SentArrival<Arrival extends PurchaseArrival = PurchaseArrival> = Omit<Arrival, 'purchaseArrivalDetailInfoVOS'> & {
   /** Name of the purchase type. */
   cgTypeName?: string
@@ -117,7 +120,7 @@ export function createPurchasingService(base: string, lookups: string, listField
       request<Data>({ url: `${base}${path}${encodeURIComponent(key)}${ending}`, method, serverCenter: 'gatewayApi', ...more })
   const list =
     <Row>(name: ListName, path: string) =>
-    ({ pageNo, ...query }: ListQuery, options?: typeof aside) =>
+    ({ pageNo, ...query }: ListQuery, options?: typeof backgroundCall) =>
       post<PageFields & Pick<ListQuery, 'pageSize' | 'searchKey'>, Rows<Row>>(path)(
         { ...listFields(pageNo, name), ...query },
         options,

@@ -35,7 +35,7 @@ export interface QualityEdition {
    */
   slotEntry?: (id: string, taskSubId: string) => { address: string; given: object }
   /** Buttons that submit the result of a task. The one that matches `needsApproval` is the primary button. */
-  waysToHandIn: (needsApproval: boolean) => SubmitOption[]
+  submitOptionsFor: (needsApproval: boolean) => SubmitOption[]
   /** Whether an NG sample needs a defect before it can be saved. Otherwise the user is only told that it is missing. */
   needsDefect: (kind: InspectionKind) => boolean
   /**
@@ -47,7 +47,7 @@ export interface QualityEdition {
 
 export interface SubmitOption {
   label: string
-  asksForApproval: boolean
+  isForApproval: boolean
 }
 
 export interface StepFromItem {
@@ -62,7 +62,7 @@ export const classicQuality: QualityEdition = {
   menuOf: kind => kind,
   statusTypes: { 1: 'warning', 2: 'primary', 3: 'error', 4: 'success', 5: 'info' },
   isKeyword: (text, kind) => kind === 'oqc' || ((kind === 'fqc' || kind === 'fai') && text.startsWith('GD')),
-  waysToHandIn: needsApproval => [{ label: '保存并提交', asksForApproval: needsApproval }],
+  submitOptionsFor: needsApproval => [{ label: '保存并提交', isForApproval: needsApproval }],
   needsDefect: () => true,
 }
 

@@ -1,6 +1,6 @@
 import type { ApiResponse } from '@/api/request'
-import { sendAndLook } from '@/kit/booking'
-import { isAlike } from '@/kit/typed'
+import { sendAndVerify } from '@/kit/booking'
+import { isAlike } from '@/kit/mergeForm'
 import { findSlot } from './patrol/slots'
 import type { TimeSlot } from './records'
 import { findTask } from './service'
@@ -11,7 +11,7 @@ import { isHandedIn } from './taskEntry'
  * then.
  */
 export const handInTask = (id: string, send: () => Promise<ApiResponse>) =>
-  sendAndLook(send, async () => {
+  sendAndVerify(send, async () => {
     const task = await findTask(id)
     return !!task && isHandedIn(task)
   })
@@ -40,7 +40,7 @@ export function isSlotSubmitted(currentSlot: TimeSlot, submittedSlot: TimeSlot, 
  * Submits a time slot. `previousSlot`: the slot before the submission, to tell whether a request without an answer took effect.
  */
 export const handInSlot = (id: string, submittedSlot: TimeSlot, previousSlot: TimeSlot, send: () => Promise<ApiResponse>) =>
-  sendAndLook(send, async () => {
+  sendAndVerify(send, async () => {
     const storedRecord = await findSlot(id, submittedSlot.taskSubId)
     return !!storedRecord && isSlotSubmitted(storedRecord.slot, submittedSlot, previousSlot)
   })

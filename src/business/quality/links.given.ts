@@ -1,4 +1,4 @@
-import { given, type Visit } from '@/testing/given'
+import { linkFixture, type FixtureContext } from '@/testing/given'
 import { inspectionKinds, type InspectionKind } from './kinds'
 import { approvalLaunch, checkItems, itemSamples, newSlot, newTask, simpleFill, slotItems, taskForm } from './links'
 import { finishedItems, inspectionDetail, itemEntry, totalsEntry } from './newer/links'
@@ -8,7 +8,7 @@ import { itemStatistics } from './production/statistics/links'
 import type { BasicInfo, ItemStatistics } from './production/statistics/statistics'
 import type { InspectionTask } from './records'
 
-const taskOf = ({ first }: Visit, kind: InspectionKind, status?: '4') =>
+const taskOf = ({ first }: FixtureContext, kind: InspectionKind, status?: '4') =>
   first<InspectionTask & { id: string }>(
     'qr/taskCheckout/list',
     { businessScenario: inspectionKinds[kind].scenario, status },
@@ -16,24 +16,24 @@ const taskOf = ({ first }: Visit, kind: InspectionKind, status?: '4') =>
   )
 /** Kind of inspection that an address belongs to. */
 const kindOf = (address: string) => /\/(\w+)\/(detailEdit|addCheckTime)\//.exec(address)![1] as InspectionKind
-const toTask = async (visit: Visit) => ({ type: 'fqc' as const, id: (await taskOf(visit, 'fqc')).id })
+const toTask = async (visit: FixtureContext) => ({ type: 'fqc' as const, id: (await taskOf(visit, 'fqc')).id })
 
-async function slotOf(visit: Visit) {
+async function slotOf(visit: FixtureContext) {
   const { id, taskCheckoutSubArr } = await taskOf(visit, 'ipqc')
   return { taskId: id, taskSubId: taskCheckoutSubArr![0].taskSubId }
 }
 
 /** An inspection of the newer service. */
-const inspection = ({ first }: Visit) => first<Inspection>('iqc/web/inspTask/queryListPage', { standardType: 'FQC' })
+const inspection = ({ first }: FixtureContext) => first<Inspection>('iqc/web/inspTask/queryListPage', { standardType: 'FQC' })
 
 export default [
-  given(taskForm)(async visit => ({ id: (await taskOf(visit, kindOf(visit.address))).id, isEdit: 'true' })),
-  given(checkItems)(async visit => ({
+  linkFixture(taskForm)(async visit => ({ id: (await taskOf(visit, kindOf(visit.address))).id, isEdit: 'true' })),
+  linkFixture(checkItems)(async visit => ({
     taskCheckoutId: (await taskOf(visit, kindOf(visit.address))).id,
     isEdit: 'true',
   })),
-  given(slotItems)(slotOf),
-  given(itemSamples)(async visit => {
+  linkFixture(slotItems)(slotOf),
+  linkFixture(itemSamples)(async visit => {
     const kind = kindOf(visit.address)
     const { taskId: taskCheckoutId, taskSubId } = await slotOf(visit)
     const owner = await (kind === 'ipqc'
@@ -42,14 +42,14 @@ export default [
     const [{ id }] = owner.taskCheckoutItemJson!.exteriorList!
     return { param: { id, nowIndedx: 0, prIdList: [{ id }] } }
   }),
-  given(newTask)(async () => ({ type: 'fqc' })),
-  given(newSlot)(async visit => ({ taskCheckoutId: (await taskOf(visit, 'ipqc')).id })),
-  given(simpleFill)(toTask),
+  linkFixture(newTask)(async () => ({ type: 'fqc' })),
+  linkFixture(newSlot)(async visit => ({ taskCheckoutId: (await taskOf(visit, 'ipqc')).id })),
+  linkFixture(simpleFill)(toTask),
   // Only a task that already has a result can be approved.
-  given(approvalLaunch)(async visit => ({ type: 'fqc', id: (await taskOf(visit, 'fqc', '4')).id })),
+  linkFixture(approvalLaunch)(async visit => ({ type: 'fqc', id: (await taskOf(visit, 'fqc', '4')).id })),
 
-  given(taskItems)(async visit => ({ standardType: 'FQC', id: (await taskOf(visit, 'fqc')).id })),
-  given(itemStatistics)(async visit => {
+  linkFixture(taskItems)(async visit => ({ standardType: 'FQC', id: (await taskOf(visit, 'fqc')).id })),
+  linkFixture(itemStatistics)(async visit => {
     const [item] = (await taskOf(visit, 'fqc')).taskCheckoutItemJson!.sizeList!
     const values = [24.99, 25.01].map((measureValue, index) => ({ index, measureValue }))
     await visit.ask('qr/taskItemResult/pushCpk', { id: item.id, spcLsl: 24, spcUsl: 26, analyzeList: values })
@@ -59,8 +59,8 @@ export default [
     }
   }),
 
-  given(inspectionDetail)(async visit => ({ type: 'fqc', item: await inspection(visit) })),
-  given(itemEntry)(async visit => ({ id: (await inspection(visit)).id })),
-  given(finishedItems)(async visit => ({ id: (await inspection(visit)).id })),
-  given(totalsEntry)(async visit => ({ id: (await inspection(visit)).id })),
+  linkFixture(inspectionDetail)(async visit => ({ type: 'fqc', item: await inspection(visit) })),
+  linkFixture(itemEntry)(async visit => ({ id: (await inspection(visit)).id })),
+  linkFixture(finishedItems)(async visit => ({ id: (await inspection(visit)).id })),
+  linkFixture(totalsEntry)(async visit => ({ id: (await inspection(visit)).id })),
 ]

@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
 import { useDraft } from '@/kit/draft'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { renew } from '@/kit/reply'
+import { loadOrReload } from '@/kit/reply'
 import type { InspectionTask } from './records'
 import { isHandedIn, type TaskEntry } from './taskEntry'
 
@@ -35,20 +35,20 @@ export function useResultForm<Stored extends object, Entry extends object = Task
   const { onPullDown } = usePage()
   // The result may be submitted in the meantime: by a colleague, or by a request whose answer was lost.
   const canFill = (storedResult: Stored) => isToFill && !isHandedIn(taskOf(storedResult))
-  const { stored, draft, isUnsaved, wasKept, leave } = useDraft(
+  const { stored, draft, isUnsaved, markSaved, leave } = useDraft(
     ask,
     storedResult => entryOf(storedResult, canFill(storedResult)),
     {
       phaseOf: canFill,
       keyOf,
-      close,
+      closePanel: close,
     },
   )
   // A pull-down gesture reloads the page, not the panels on it.
-  if (!close) onPullDown(() => renew(stored))
+  if (!close) onPullDown(() => loadOrReload(stored))
 
   const isEditable = computed(() => (stored.data ? canFill(stored.data) : isToFill))
-  watch(isEditable, isEditableNow => isEditableNow || refuse('该任务的结果已提交，不能再修改', { duration: 3000 }), {
+  watch(isEditable, isEditableNow => isEditableNow || showError('该任务的结果已提交，不能再修改', { duration: 3000 }), {
     flush: 'sync',
   })
 
@@ -58,13 +58,13 @@ export function useResultForm<Stored extends object, Entry extends object = Task
     isEditable,
     leave,
     isUnsaved,
-    wasKept,
+    markSaved,
     /** Sends a request. If it fails, the stored result is reloaded, which shows what has happened. */
     async send<Answer>(call: () => Promise<Answer>) {
       try {
         return await call()
       } catch (error) {
-        await stored.again()
+        await stored.reload()
         throw error
       }
     },

@@ -1,4 +1,4 @@
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 
 /**
  * Guards the tab with the products of a document: the customer has to be chosen first. `isStored`: the document has
@@ -6,6 +6,6 @@ import { refuse } from '@/kit/notices/toast'
  */
 export const customerFirst = (form: { head: { custName?: string | null } }, isStored: boolean) => (to: 'base' | 'lines') => {
   if (to === 'base' || isStored || form.head.custName) return true
-  refuse('请先选择客户')
+  showError('请先选择客户')
   return false
 }

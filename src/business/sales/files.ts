@@ -23,7 +23,7 @@ export const orderFiles = (base: string): FileStore<OrderFile> => ({
   upload: files =>
     Promise.all(
       files.map(async file => {
-        const needs = { ticket: true, dversion: true, aside: true, fields: { path: folder } }
+        const needs = { ticket: true, dversion: true, isInBackground: true, fields: { path: folder } }
         const target = joinUrl(define.baseURL.gatewayApi, `${base}/web/common/file/upload`)
         // unconfirmed: the field names of the answer
         const { fileName, filePath = '' } = await uploadFiles(target, file, needs)

@@ -1,11 +1,14 @@
-import type { FromCentre } from '@/components/approval/flow'
+import type { CentreDocumentQuery } from '@/components/approval/flow'
 import { pageLink } from '@/kit/pages/link'
 import type { Customer, SalesOrderLine } from './records'
 
 // Addresses are relative to a list page, such as "order-list/index".
 
 /** A sales order, or a new one without `id`. The approval centre of lumbrisk opens an order read-only, by its `businessKey`. */
-export const orderForm = pageLink<{ type?: 'create' | 'edit' | 'detail'; id?: string } & FromCentre>('./form/index', 'refresh')
+export const orderForm = pageLink<{ type?: 'create' | 'edit' | 'detail'; id?: string } & CentreDocumentQuery>(
+  './form/index',
+  'refresh',
+)
 
 /** A new order in arvelin. `itemObj` is its customer, who is chosen before the page opens. */
 export const newOrder = pageLink<{ itemObj: Pick<Customer, 'customerCode'> }>('./addOrder', 'sucessBack', { itemObj: true })

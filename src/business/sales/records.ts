@@ -214,7 +214,7 @@ export interface Product extends ProductFacts, StockFigures {
 }
 
 /** A line of a sales order. Editions store quantities and prices in different fields, as defined in `lines/counting`. */
-export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedFigures, 'workedOut'> {
+export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedFigures, 'calculatedFields'> {
   /** Key of the line within a form. Not sent to the service. */
   row_id?: string
   /** Position of the line in the request body. */

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { ApiResponse } from '@/api/request'
 import type { ApprovalChoice } from '@/components/approval/flow'
-import { settled } from '@/kit/notices/settled'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -14,7 +14,7 @@ export interface SentDocument<Stored> extends StoredLookup<Stored> {
   isComplete: () => boolean
   /** Replies that are required before the document can be sent. */
   needs: Reply<unknown>[]
-  wasKept: () => void
+  markSaved: () => void
   /** Options for leaving the page after the document was sent. */
   leaving?: { delay: number }
 }
@@ -30,9 +30,9 @@ interface Options<Stored> extends SentDocument<Stored>, Subject {
 /** Saves a delivery or a return as a draft, or submits it, with an approval if one is required. */
 export function useSendDocument<Stored extends StoredDocument>(
   form: object,
-  { isComplete, needs, wasKept, leaving, asksApproval, call, accepted, ...storing }: Options<Stored>,
+  { isComplete, needs, markSaved, leaving, asksApproval, call, accepted, ...storing }: Options<Stored>,
 ) {
-  const { leaveWith } = usePage()
+  const { toastAndGoBack } = usePage()
   const store = useStoring(storing)
 
   async function send(submits: boolean, approval?: ApprovalChoice): Promise<unknown> {
@@ -40,13 +40,13 @@ export function useSendDocument<Stored extends StoredDocument>(
     // The user has declined to send the document again after a lost answer, or in spite of a warning.
     if (!reply || (accepted && !(await accepted.canContinue(reply)))) return
     if (reply.code === warningCode) return send(submits, approval)
-    wasKept()
-    return leaveWith(reply.msg || '操作成功', leaving)
+    markSaved()
+    return toastAndGoBack(reply.msg || '操作成功', leaving)
   }
 
   const allNeeds = storing.stored ? [storing.stored, ...needs] : needs
   // Files are ignored: a photo whose upload ends after the tap is no change that the user has to review.
-  const isReady = async () => (await settled(() => ({ ...form, files: [] }))) && isComplete()
+  const isReady = async () => (await waitForLookups(() => ({ ...form, files: [] }))) && isComplete()
   const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), allNeeds)
 
   const needsApproval = useReply(async () => (await asksApproval!()).data, false)

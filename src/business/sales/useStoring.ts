@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/api/request'
-import { sendAndLook, useBooking } from '@/kit/booking'
+import { sendAndVerify, useBooking } from '@/kit/booking'
 import type { Reply } from '@/kit/reply'
 
 /** A document as the service returns it. */
@@ -55,7 +55,7 @@ export function useStoring<Stored extends StoredDocument>({
       return submits ? hasProgressed : isKept(storedDocument)
     }
     const send = async () =>
-      loadedDocument?.id ? ((await sendAndLook(call, hasTakenEffect)) ?? { code: 200, data: null, msg: '' }) : call()
+      loadedDocument?.id ? ((await sendAndVerify(call, hasTakenEffect)) ?? { code: 200, data: null, msg: '' }) : call()
 
     // A stored document was loaded just before, and shows whether an earlier call with a lost answer took effect.
     if (loadedDocument?.id) book.settle(name)
@@ -63,7 +63,7 @@ export function useStoring<Stored extends StoredDocument>({
       return await book(send, name)
     } catch (error) {
       if (isLookedUp) book.settle(name)
-      if (hasProgressed) await stored!.again()
+      if (hasProgressed) await stored!.reload()
       throw error
     }
   }

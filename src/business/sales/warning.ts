@@ -1,6 +1,6 @@
 import type { ApiResponse } from '@/api/request'
 import { askUser } from '@/kit/notices/dialog'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { deepClone } from '@/utils/tool'
 import { warningCode } from './service'
 

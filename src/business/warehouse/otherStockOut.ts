@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
-import { linesToSend, type WrittenDocument, type WrittenLine } from './documents/written'
-import type { HandwrittenHead, HandwrittenLine, OperationType } from './service'
+import { linesToSend, type DocumentDraft, type DraftLine } from './documents/documentForm'
+import type { ManualDocumentHead, ManualDocumentLine, OperationType } from './service'
 
 type Quantity = number | string
 
@@ -11,13 +11,13 @@ interface IssuedQuantity {
   batchNoList?: { batchNo?: string; quantity?: Quantity; shelfModelId?: string | null }[]
 }
 
-interface OtherStockOutBody extends HandwrittenHead {
+interface OtherStockOutBody extends ManualDocumentHead {
   type: 'OTHER_OUT'
   stockOutNo?: string
   status: OperationType
   sourceType: 'manual_entry'
-  createdStockOutDetailCommandList?: (HandwrittenLine & IssuedQuantity)[]
-  updatedStockOutDetailCommandList?: (HandwrittenLine & IssuedQuantity)[]
+  createdStockOutDetailCommandList?: (ManualDocumentLine & IssuedQuantity)[]
+  updatedStockOutDetailCommandList?: (ManualDocumentLine & IssuedQuantity)[]
 }
 
 const { post } = endpoints('/api/kzrim/stock-out/')
@@ -34,7 +34,7 @@ export const deleteOtherStockOut = ({ id }: { id: string }) => batchDelete({ sto
  * the stored record may lack it.
  */
 export function saveOtherStockOut(
-  { head, ...content }: WrittenDocument<HandwrittenHead, WrittenLine & IssuedQuantity>,
+  { head, ...content }: DocumentDraft<ManualDocumentHead, DraftLine & IssuedQuantity>,
   isDraft: boolean,
   stockOutNo: string,
 ) {

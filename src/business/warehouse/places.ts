@@ -1,6 +1,6 @@
 import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
-import { refuse } from '@/kit/notices/toast'
-import { Refused } from '@/kit/refused'
+import { showError } from '@/kit/notices/toast'
+import { ReportedError } from '@/kit/reportedError'
 import type { InventoryService, LabelLimits, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
 
 /** Converts rows of a service to options of a picker. */
@@ -24,10 +24,10 @@ export const placeOf = (location: StorageLocation): Place => ({
 })
 
 /**
- * Returns a function that finds the place of a label. `more`: limits the warehouses. `tellsWhy`: shows the message of the service
- * if there is no place.
+ * Returns a function that finds the place of a label. `more`: limits the warehouses. `showsMessage`: shows the message of the
+ * service if there is no place.
  */
-export function labelledPlace(service: InventoryService, more: LabelLimits = {}, tellsWhy = false): PlaceLookups['find'] {
+export function labelledPlace(service: InventoryService, more: LabelLimits = {}, showsMessage = false): PlaceLookups['find'] {
   const find = {
     1: (sgCode: string) => service.getFacStorageBySgCode({ sgCode, ...more }),
     2: (subCode: string) => service.getFacSubStorageBySubCode({ subCode, ...more }),
@@ -35,9 +35,9 @@ export function labelledPlace(service: InventoryService, more: LabelLimits = {},
   }
   return async ({ code, level }) => {
     const { data, msg } = await find[level](code)
-    if (!data?.length && tellsWhy && msg) {
-      refuse(msg)
-      throw new Refused(msg)
+    if (!data?.length && showsMessage && msg) {
+      showError(msg)
+      throw new ReportedError(msg)
     }
     return data?.length ? placeOf(data[0]) : undefined
   }
@@ -72,7 +72,11 @@ export const placeLookups = (service: InventoryService, more?: Partial<PlaceQues
 /**
  * Lookups for the place of received goods. The options for shelves also contain the stock, which is not part of the shelf's name.
  */
-export function placesToFill(service: InventoryService, limits: () => LabelLimits = () => ({}), tellsWhy = false): PlaceLookups {
+export function placesToFill(
+  service: InventoryService,
+  limits: () => LabelLimits = () => ({}),
+  showsMessage = false,
+): PlaceLookups {
   return {
     ...placeLookups(service),
     warehouses: place => placeLookups(service, { type: limits().type }).warehouses(place),
@@ -84,7 +88,7 @@ export function placesToFill(service: InventoryService, limits: () => LabelLimit
         name: shelf.label.split('(库存数量')[0],
       }))
     },
-    find: label => labelledPlace(service, limits(), tellsWhy)(label),
+    find: label => labelledPlace(service, limits(), showsMessage)(label),
   }
 }
 

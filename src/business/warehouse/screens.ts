@@ -4,7 +4,7 @@ import type { NumberEdition } from './numbers/edition'
 import { numberScreens } from './numbers/screens'
 import { placeLookups } from './places'
 import type { InventoryService } from './service'
-import { plainStockIn, type StockInEdition } from './stockIn/edition'
+import { defaultStockIn, type StockInEdition } from './stockIn/edition'
 import { stockInScreens } from './stockIn/screens'
 import { stockOutOfDocument, type StockOutEdition } from './stockOut/edition'
 import { stockOutScreens } from './stockOut/screens'
@@ -39,7 +39,7 @@ export function warehouseScreens(service: InventoryService, differences: Differe
     ...stockQueryScreens({ service, places, ...stockQuery }),
     ...stockTakeScreens({ service, checks: stockTakeChecks, ...stockTake }),
     ...stockOutScreens({ ...stockOutOfDocument(service), ...stockOut }),
-    ...stockInScreens({ ...plainStockIn(service), ...stockIn }),
+    ...stockInScreens({ ...defaultStockIn(service), ...stockIn }),
     ...numberScreens({ service, unreadable: '条码信息获取失败', ...numbers }),
   }
 }

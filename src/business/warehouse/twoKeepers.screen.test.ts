@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, press, scan, sleep, tap } from '@/testing/phone'
-import { colleague, label, openDelivery, openReceipt, takeDocument } from '@/testing/warehouse'
+import { callAsColleague, label, openDelivery, openReceipt, takeDocument } from '@/testing/warehouse'
 import type { BatchInStock, StockInPendingLine, StockMoveRecord, StockOutDocument, StockOutWork, StockTakeTask } from './service'
 
 const app = useApp()
@@ -21,9 +21,13 @@ async function openStockTake() {
 }
 /** Changes and saves the same stock take as a colleague. */
 async function countAsColleague(change: (task: StockTakeTask) => unknown) {
-  const task = (await colleague(app, 'inventoryTask/queryInventoryById', lastRequest('queryInventoryById'))) as StockTakeTask
+  const task = (await callAsColleague(
+    app,
+    'inventoryTask/queryInventoryById',
+    lastRequest('queryInventoryById'),
+  )) as StockTakeTask
   change(task)
-  await colleague(app, 'inventoryTask/updateInventoryTask', task)
+  await callAsColleague(app, 'inventoryTask/updateInventoryTask', task)
 }
 
 test('counts of two keepers for one stock take are merged, until one of them submits it', async () => {
@@ -103,9 +107,9 @@ test('a stock take that was submitted without a response is not submitted again'
 })
 
 const moveAsColleague = async (change: (move: StockMoveRecord) => unknown) => {
-  const move = (await colleague(app, 'stock-move/query-stock-move', lastRequest('query-stock-move'))) as StockMoveRecord
+  const move = (await callAsColleague(app, 'stock-move/query-stock-move', lastRequest('query-stock-move'))) as StockMoveRecord
   change(move)
-  await colleague(app, 'stock-move/update-stock-move', move)
+  await callAsColleague(app, 'stock-move/update-stock-move', move)
 }
 
 test('lines of a stock move are recognized after each save, and a move that a colleague has submitted is read-only', async () => {
@@ -156,10 +160,10 @@ test('a receipt includes the batches of a colleague, and goods are not booked tw
   await field('本次入库数量').fill('3')
   await field('本次入库数量', 1).fill('2')
   const { id: stockInId } = lastRequest('get-stock-in-pending-work') as { id: string }
-  const lines = (await colleague(app, 'stock-in/get-stock-in-pending-work', { id: stockInId })) as StockInPendingLine[]
+  const lines = (await callAsColleague(app, 'stock-in/get-stock-in-pending-work', { id: stockInId })) as StockInPendingLine[]
   const [{ stockInDetailId, materialNo }] = lines
   const batch = { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity: 7, batchNo: 'B1' }
-  await colleague(app, 'stock-in/create-batch-no-stock', [batch])
+  await callAsColleague(app, 'stock-in/create-batch-no-stock', [batch])
   await sleep()
   // The quantity that was entered for goods without a batch number does not apply to the batch.
   await message('批次号: B1')
@@ -167,7 +171,7 @@ test('a receipt includes the batches of a colleague, and goods are not booked tw
   await expect.element(page.getByText('7', { exact: true })).toBeVisible()
 
   const place = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
-  await colleague(app, 'stock-in/create-stock-in-work', {
+  await callAsColleague(app, 'stock-in/create-stock-in-work', {
     canEditFlag: true,
     operationType: 'confirmed',
     stockInId,
@@ -186,12 +190,12 @@ test('a receipt includes the batches of a colleague, and goods are not booked tw
 test('serial numbers that two keepers scan for one batch are stored once each, even after a lost response', async () => {
   await openReceipt(app)
   const asStored = async () => {
-    const lines = await colleague(app, 'stock-in/get-stock-in-pending-work', lastRequest('get-stock-in-pending-work'))
+    const lines = await callAsColleague(app, 'stock-in/get-stock-in-pending-work', lastRequest('get-stock-in-pending-work'))
     return lines as StockInPendingLine[]
   }
   const [{ stockInDetailId, materialNo }] = await asStored()
   const batch = { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity: 5, batchNo: 'B1' }
-  await colleague(app, 'stock-in/create-batch-no-stock', [batch])
+  await callAsColleague(app, 'stock-in/create-batch-no-stock', [batch])
   const [{ id: batchNoStockId }] = (await asStored())[0].batchNoStockVOList!
   const piece = (serialNo: string, serialNoStockId = '') => ({
     serialNo,
@@ -200,10 +204,10 @@ test('serial numbers that two keepers scan for one batch are stored once each, e
     deleted: !!serialNoStockId,
   })
   const pieces = async () => (await asStored())[0].batchNoStockVOList![0].serialNoStockVOList!
-  await colleague(app, 'stock-in/create-serial-no-stock', [piece('S1'), piece('S2')])
+  await callAsColleague(app, 'stock-in/create-serial-no-stock', [piece('S1'), piece('S2')])
   await sleep()
   await tap('关联序列号（2）')
-  await colleague(app, 'stock-in/create-serial-no-stock', [piece('S1', (await pieces())[0].id), piece('S3')])
+  await callAsColleague(app, 'stock-in/create-serial-no-stock', [piece('S1', (await pieces())[0].id), piece('S3')])
   await scan(label({ serialNo: 'S3' }), label({ serialNo: 'S4' }))
   await tap('删除S2')
   await agree()
@@ -220,10 +224,14 @@ test('serial numbers that two keepers scan for one batch are stored once each, e
 test('batches that two keepers enter for one line are stored once each, even after a lost response', async () => {
   await openReceipt(app)
   const lines = async () =>
-    (await colleague(app, 'stock-in/get-stock-in-pending-work', lastRequest('get-stock-in-pending-work'))) as StockInPendingLine[]
+    (await callAsColleague(
+      app,
+      'stock-in/get-stock-in-pending-work',
+      lastRequest('get-stock-in-pending-work'),
+    )) as StockInPendingLine[]
   const [{ stockInDetailId, materialNo }] = await lines()
   const store = (batchNo: string, quantity: number, more = {}) =>
-    colleague(app, 'stock-in/create-batch-no-stock', [
+    callAsColleague(app, 'stock-in/create-batch-no-stock', [
       { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity, batchNo, ...more },
     ])
   const batches = async () => (await lines())[0].batchNoStockVOList!
@@ -256,9 +264,9 @@ test('goods that are issued with other documents do not prevent submitting', asy
   await app.open('/pages/kzrim/shipment/index')
   await page.getByText('杭州智能装备有限公司').click()
   await field('本次出库数量').fill('2')
-  const workBefore = (await colleague(app, 'stock-out/query-work-info', lastRequest('query-work-info'))) as StockOutWork
-  await colleague(app, 'stock-out/stock-order-out-work', { materialNo: 'M-3002', currentQuantity: 20 })
-  const workNow = await colleague(app, 'stock-out/query-work-info', lastRequest('query-work-info'))
+  const workBefore = (await callAsColleague(app, 'stock-out/query-work-info', lastRequest('query-work-info'))) as StockOutWork
+  await callAsColleague(app, 'stock-out/stock-order-out-work', { materialNo: 'M-3002', currentQuantity: 20 })
+  const workNow = await callAsColleague(app, 'stock-out/query-work-info', lastRequest('query-work-info'))
   expect(workNow).not.toEqual(workBefore)
   await tap('保存并提交')
   await expect.poll(() => sent('stock-out/stock-out-work')).toHaveLength(1)
@@ -272,7 +280,7 @@ test('batches that two keepers select for one line are merged, and input is kept
   await field('本次出库数量').fill('30')
   await tap('手动添加', 1)
   await field(`本次出库${olderBatch}`).fill('1')
-  const stock = (await colleague(app, 'stock-out/get-batch-nos', lastRequest('get-batch-nos'))) as BatchInStock[]
+  const stock = (await callAsColleague(app, 'stock-out/get-batch-nos', lastRequest('get-batch-nos'))) as BatchInStock[]
   app.backend.reply(
     'get-batch-nos',
     stock.map(batch => ({ ...batch, availableQuantity: 8 })),
@@ -284,11 +292,11 @@ test('batches that two keepers select for one line are merged, and input is kept
   await message(`批次号: ${olderBatch}`)
 
   const { stockOutNo } = lastRequest('query-work-info') as StockOutDocument
-  const { id, stockOutWorkDetailVoList: lines } = (await colleague(app, 'stock-out/query-work-info', {
+  const { id, stockOutWorkDetailVoList: lines } = (await callAsColleague(app, 'stock-out/query-work-info', {
     stockOutNo,
   })) as StockOutWork
   const issue = (operationType: string, quantities: number[], batches: object[]) =>
-    colleague(app, 'stock-out/stock-out-work', {
+    callAsColleague(app, 'stock-out/stock-out-work', {
       operationType,
       stockOutId: id,
       stockOutNo,

@@ -1,5 +1,5 @@
 import { pageLink } from '@/kit/pages/link'
-import type { ReportsAsked, StockRequest, WorkOrderProcess } from './records'
+import type { OrderReportQuery, StockRequest, WorkOrderProcess } from './records'
 
 // Addresses are relative to the lists of a folder.
 
@@ -29,7 +29,9 @@ export const processReport = pageLink<
 /** Form for reports on several steps of an order at once. */
 export const batchReport = pageLink<{ order: string } & AtStation>('./reportBatch', '', { order: true })
 /** List of the reports on a step. `showBtn`: `Mode` of the page before. Reports can be withdrawn in the mode `reporting`. */
-export const processRecords = pageLink<{ list: ReportsAsked; showBtn?: number | string }>('./reportRecord', '', { list: true })
+export const processRecords = pageLink<{ list: OrderReportQuery; showBtn?: number | string }>('./reportRecord', '', {
+  list: true,
+})
 
 export const ownReports = '../my/reportRecord'
 export const ownApprovals = '../my/applyRecord'

@@ -147,7 +147,7 @@ export interface ProcessReport {
 }
 
 /** Query for the reports on an order, or on one of its steps. */
-export interface ReportsAsked {
+export interface OrderReportQuery {
   orderCode: string
   orderProcessId?: number | string
   processCode?: string

@@ -1,12 +1,12 @@
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type {
   OrderInspection,
   OwnReport,
   ProcessReport,
   ReportingUser,
   ReportOfSeveral,
-  ReportsAsked,
+  OrderReportQuery,
   ReportTotals,
   ReportUnit,
   SalesOrder,
@@ -54,7 +54,7 @@ const { get, post } = endpoints('/wm', 'gatewayApi')
 
 /** The work order service of all editions. unconfirmed: the paths, unless a comment says otherwise. */
 export const workOrders = {
-  getOrderList: post<OrderQuery & PageAsked, Rows<WorkOrder> | null>('/kzrWmWorkOrder/queryPage', quiet),
+  getOrderList: post<OrderQuery & PageRequest, Rows<WorkOrder> | null>('/kzrWmWorkOrder/queryPage', quiet),
   getWorkShop: get<void, Workshop[] | null>('/kzrWmWorkOrder/queryWorkShopList', quiet),
   getWorkCell: get<void, WorkCell[] | null>('/kzrWmWorkOrder/queryWorkCellList', quiet),
 
@@ -76,17 +76,17 @@ export const workOrders = {
   sortProcesses: post<OrderKey & { processIdList: (number | string)[] }>('/kzrWmWorkOrder/sortProcessList'),
 
   // Reports.
-  getRecordList: post<ReportsAsked, Rows<ProcessReport> | null>('/kzrWmWorkOrderOperateRecord/queryRecordList', quiet),
+  getRecordList: post<OrderReportQuery, Rows<ProcessReport> | null>('/kzrWmWorkOrderOperateRecord/queryRecordList', quiet),
   approveRecords: post<{ idList: (number | string)[] }>('/kzrWmWorkOrderOperateRecord/approveRecordList'),
   cancelRecord: post<{ id: number | string; workOrderType?: number | string }>('/kzrWmWorkOrderOperateRecord/cancelRecord'),
-  getReportRecord: post<PeriodAsked & PageAsked & { recodeStatus?: number[] }, Rows<OwnReport> | null>(
+  getReportRecord: post<PeriodAsked & PageRequest & { recodeStatus?: number[] }, Rows<OwnReport> | null>(
     '/kzrWmWorkOrderOperateRecord/queryReportRecordPage',
     quiet,
   ),
   getRecordTotal: post<PeriodAsked, ReportTotals | null>('/kzrWmWorkOrderOperateRecord/queryReportRecordTotal', quiet),
   /** The path is confirmed. */
   getStaffWages: post<
-    { createStartTime: string; createEndTime: string; repAccountList: string[] } & PageAsked,
+    { createStartTime: string; createEndTime: string; repAccountList: string[] } & PageRequest,
     (Rows<StaffWage> & { totalPages?: number }) | null
   >('/kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage', quiet),
 
@@ -109,17 +109,17 @@ export const workOrders = {
   report: post<(WorkOrderReport | ReportOfSeveral)[]>('/kzrWmWorkOrderReport/insertReportList'),
 
   // Requests to the warehouse.
-  getStockOutList: post<{ keyWord: string } & PageAsked, Rows<StockRequest> | null>('/kzrWmStockOut/queryPickingPage', quiet),
-  getStockInList: post<{ keyWord: string } & PageAsked, Rows<StockRequest> | null>('/kzrWmStockIn/queryWarehousingPage', quiet),
+  getStockOutList: post<{ keyWord: string } & PageRequest, Rows<StockRequest> | null>('/kzrWmStockOut/queryPickingPage', quiet),
+  getStockInList: post<{ keyWord: string } & PageRequest, Rows<StockRequest> | null>('/kzrWmStockIn/queryWarehousingPage', quiet),
 
   // Progress of sales orders.
-  getSalesOrders: post<{ keyword: string } & PageAsked, Rows<SalesOrder> | null>('/kzrWmOrderProcess/queryOrderPage', quiet),
-  getSalesLines: post<{ omOrderExact: string } & PageAsked, Rows<SalesOrderLine> | null>(
+  getSalesOrders: post<{ keyword: string } & PageRequest, Rows<SalesOrder> | null>('/kzrWmOrderProcess/queryOrderPage', quiet),
+  getSalesLines: post<{ omOrderExact: string } & PageRequest, Rows<SalesOrderLine> | null>(
     '/kzrWmOrderProcess/queryOrderLinePage',
     quiet,
   ),
   /** The work orders of a sales order line. */
-  getOrdersOfLine: post<{ orderLine: number | string } & PageAsked, Rows<WorkOrder> | null>(
+  getOrdersOfLine: post<{ orderLine: number | string } & PageRequest, Rows<WorkOrder> | null>(
     '/kzrWmOrderProcess/queryProgressPage',
     quiet,
   ),

@@ -5,8 +5,8 @@ import { useSubmit } from '@/kit/submit'
 import type { WorkOrder } from './records'
 import { workOrders } from './service'
 
-/** Requests the final inspection of an order. `renew`: reloads the order afterwards. */
-export function useLastInspection(renew: () => unknown) {
+/** Requests the final inspection of an order. `reload`: reloads the order or its list afterwards. */
+export function useLastInspection(reload: () => unknown) {
   const book = useBooking()
   return useSubmit(async ({ orderCode }: WorkOrder) => {
     if (!(await askUser(`确定终检吗？\n工单 ${orderCode}`))) return
@@ -14,7 +14,7 @@ export function useLastInspection(renew: () => unknown) {
       const send = () => workOrders.lastInspection([orderCode])
       if (await book(send, `${orderCode} 终检`)) toast('终检 成功!', { icon: 'success' })
     } finally {
-      await renew()
+      await reload()
     }
   })
 }

@@ -16,14 +16,14 @@ export const applicationPage = pageLink<{ processInstanceId: string; taskId?: st
  * Query of a document page that the approval centre of lumbrisk opens. `appId`: id of the task or of the flow. `isApproval`: "1"
  * if the user may decide there.
  */
-export interface FromCentre {
+export interface CentreDocumentQuery {
   businessKey?: string
   appId?: string
   processId?: string
   isApproval?: string
 }
 /** Answer of these document pages to the approval centre. There is no address, since each kind of document has its own page. */
-export const centreDocumentPage = pageLink<FromCentre, DecisionOutcome>('', 'refresh')
+export const centreDocumentPage = pageLink<CentreDocumentQuery, DecisionOutcome>('', 'refresh')
 
 /** Approval template that was selected for a document, with the remark and the copy recipients. */
 export interface ApprovalChoice {

@@ -20,13 +20,13 @@ export interface PackedBatch {
 }
 
 const maxPlaces = 6
-export const toUnit = (quantity: unknown, { unitMeasure }: Pick<Counting, 'unitMeasure'>) =>
+export const roundToMeasure = (quantity: unknown, { unitMeasure }: Pick<Counting, 'unitMeasure'>) =>
   reserveDecimal(quantity, isNull(unitMeasure) ? maxPlaces : Number(unitMeasure))
 
 /** Rounds a quantity taken from stock. Rounding never exceeds the available quantity, and taking all of it stays exact. */
-export function takenOf(available: unknown, quantity: unknown, counting: Pick<Counting, 'unitMeasure'>): number {
+export function takenQuantity(available: unknown, quantity: unknown, counting: Pick<Counting, 'unitMeasure'>): number {
   const availableQuantity = storedNumber(available)
-  const rounded = toUnit(quantity, counting)
+  const rounded = roundToMeasure(quantity, counting)
   if (availableQuantity === undefined || decimal(quantity).gt(availableQuantity)) return rounded
   return decimal(quantity).eq(availableQuantity) ? availableQuantity : Math.min(rounded, availableQuantity)
 }
@@ -46,7 +46,7 @@ export function changeNum<Packs extends string>(
   const packsIn = (quantity: unknown) =>
     counting.subIndustryItemB ? packetsOf(quantity, grammage) : decimal(quantity).div(decimal(grammage))
 
-  if (field === 'quantity' && !isNull(batch.quantity)) batch.quantity = takenOf(availableQuantity, batch.quantity, counting)
+  if (field === 'quantity' && !isNull(batch.quantity)) batch.quantity = takenQuantity(availableQuantity, batch.quantity, counting)
   if (decimal(grammage).eq(0)) return
   if (field === 'quantity') {
     batch[packs] = isNull(batch.quantity) ? '' : reserveDecimal(packsIn(batch.quantity), 2)
@@ -61,6 +61,6 @@ export function changeNum<Packs extends string>(
   else if (isNull(batch[packs])) batch.quantity = ''
   else {
     const quantity = counting.subIndustryItemB ? quantityOf(packCount, grammage) : packCount.times(decimal(grammage))
-    batch.quantity = takenOf(availableQuantity, quantity, counting)
+    batch.quantity = takenQuantity(availableQuantity, quantity, counting)
   }
 }

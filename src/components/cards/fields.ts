@@ -1,4 +1,4 @@
-import { storedText } from '@/utils/decimal'
+import { shortenNumbers } from '@/utils/decimal'
 
 /** Rows of a card: the label, and the name of a field or a function that computes the value. */
 export type Fields<Row> = [label: string, value: (keyof Row & string) | ((row: Row) => unknown)][]
@@ -13,4 +13,4 @@ export const plainLabel = (label: string) => label.replace(/[：:]$/, '')
 const figureLabel = /(数|量|额|率|价|价格|库存|可用)([（(].+[）)])?[：:]?$/
 
 /** Value to show under a label: a figure loses its padding zeros. */
-export const textUnderLabel = <Value>(label = '', value: Value) => (figureLabel.test(label) ? storedText(value) : value)
+export const textUnderLabel = <Value>(label = '', value: Value) => (figureLabel.test(label) ? shortenNumbers(value) : value)

@@ -1,5 +1,5 @@
 import type { Reply } from '@/kit/reply'
-import { formatNum, groupDigits, reserveDecimal, storedNumber, storedText } from '@/utils/decimal'
+import { formatNum, groupDigits, reserveDecimal, storedNumber, shortenNumbers } from '@/utils/decimal'
 
 export interface Figure {
   caption: string
@@ -15,7 +15,7 @@ export interface Figure {
 export const isKnown = (value: unknown) => value !== '' && value != null
 
 /** Formats a figure. "--" if it is unknown. */
-export const figureText = (value: unknown) => (isKnown(value) ? groupDigits(storedText(value)) : '--')
+export const figureText = (value: unknown) => (isKnown(value) ? groupDigits(shortenNumbers(value)) : '--')
 
 /** Numeric value of a figure. 0 if it is unknown. */
 export const numberIn = (value: unknown) => storedNumber(value) ?? 0
@@ -24,7 +24,7 @@ export const numberIn = (value: unknown) => storedNumber(value) ?? 0
 export const rateText = (rate: unknown) => (isKnown(rate) ? `${formatNum(reserveDecimal(numberIn(rate), 2))}%` : '--')
 
 /** Formats a percentage with the decimals that the service sends. */
-export const givenRate = (rate: unknown) => (isKnown(rate) ? `${storedText(rate).replace('%', '')}%` : '--')
+export const unroundedRate = (rate: unknown) => (isKnown(rate) ? `${shortenNumbers(rate).replace('%', '')}%` : '--')
 
-/** Whether the first reply is still pending. "--" is then shown for a figure, since a 0 would be read as none. */
-export const isAwaited = ({ state, isRenewed }: Reply<unknown>) => state === 'asked' && !isRenewed
+/** Whether the reply is pending and has no older figures to show. "--" is then shown, since a 0 would be read as none. */
+export const isAwaited = ({ state, isReloading }: Reply<unknown>) => state === 'asked' && !isReloading

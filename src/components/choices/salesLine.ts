@@ -1,4 +1,4 @@
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { ChoiceRow } from './choices'
 
 /** Line of a sales order. */
@@ -12,13 +12,13 @@ export interface SalesLine {
   omQuantity?: number | string | null
 }
 
-export interface SalesLinesAsked extends PageAsked {
+export interface SalesLinesQuery extends PageRequest {
   keyword: string
   workOrderType: 3
 }
 export type SalesLines<Line = SalesLine> = { list?: Line[] | null; total?: number } | null
 
-/** Entry for a sales order line in a list where its product is worked on. */
+/** Entry for a line of a sales order, in a list to pick the line whose product is worked on. */
 export const salesLineRow = <Choice>(line: SalesLine, choice: Choice): ChoiceRow<Choice> => ({
   title: line.omProductname ?? '',
   caption: line.omProductmodel ?? '',

@@ -1,5 +1,5 @@
 import { usePage } from '@/kit/pages/usePage'
-import { untilChosen } from '@/kit/proposals'
+import { updateUntilEdited } from '@/kit/proposals'
 import { formatTime } from '@/utils/dates'
 
 /**
@@ -11,7 +11,7 @@ export function usePresentTime<Field extends string>(
   field: Field,
   fill: (change: () => unknown) => void,
 ) {
-  const propose = untilChosen(() => form as Record<string, string>)
+  const propose = updateUntilEdited(() => form as Record<string, string>)
   const renew = () => fill(() => propose({ [field]: formatTime() }))
   usePage().onShow(renew)
   return renew

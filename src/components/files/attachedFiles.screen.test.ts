@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
 import type { StoredFile } from '@/api/transfer'
 import { host } from '@/kit/device'
-import { allAnswered } from '@/kit/notices/loading'
+import { waitForOpenCalls } from '@/kit/notices/loading'
 import PageFrame from '@/kit/pages/PageFrame.vue'
 import { screen, setScreenFolders } from '@/kit/pages/screens'
 import { openAbove } from '@/kit/pages/stack'
@@ -84,7 +84,7 @@ test('the user can go on during an upload, and sending the form waits for it', a
   await tap('确定')
   expect(names(files)).toEqual(['报告.pdf'])
 
-  const uploadsDone = allAnswered()
+  const uploadsDone = waitForOpenCalls()
   await message('加载中')
   release()
   expect(await uploadsDone).toBe(true)

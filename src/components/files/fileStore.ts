@@ -26,32 +26,32 @@ const kinds: [kind: FileKind, endings: RegExp][] = [
 export const kindOfName = (name = ''): FileKind | undefined => kinds.find(([, endings]) => endings.test(name))?.[0]
 
 /** Endpoint of a file service. The address is computed for each call, since it depends on the signed-in user. */
-export interface FileWay {
+export interface FileEndpoint {
   to: () => string
   needs?: TransferNeeds
 }
 
 /** Endpoints of a service that has different addresses to upload, show and download the same files. */
-export interface FileWays<Entry extends StoredFile> {
+export interface FileEndpoints<Entry extends StoredFile> {
   /** Upload of pictures. `together`: all selected pictures in one request. */
-  pictures: FileWay & { together?: boolean }
+  pictures: FileEndpoint & { together?: boolean }
   /** Upload of videos and documents, one per request. */
-  others: FileWay
-  shown: FileWay
+  others: FileEndpoint
+  shown: FileEndpoint
   /** Download of files that an `img` element cannot show. By default the same as `shown`. */
-  played?: FileWay
+  played?: FileEndpoint
   /** Query fields that identify a file. */
   query?: (file: Entry) => Record<string, string>
 }
 
 /** File store with separate endpoints. `record` converts an uploaded file to the entry of a record. */
-export const filesBy = <Entry extends StoredFile>(
-  { pictures, others, shown, played = shown, query = ({ filePath = '' }) => ({ filePath }) }: FileWays<Entry>,
+export const fileStoreByEndpoints = <Entry extends StoredFile>(
+  { pictures, others, shown, played = shown, query = ({ filePath = '' }) => ({ filePath }) }: FileEndpoints<Entry>,
   record: (storedFile: StoredFile, kind: FileKind) => Entry,
   kindOf: FileStore<Entry>['kindOf'] = ({ fileName }) => kindOfName(fileName) ?? 'document',
 ): FileStore<Entry> => {
-  const send = (endpoint: FileWay, payload: File | File[]) =>
-    uploadFiles<StoredFile | StoredFile[]>(endpoint.to(), payload, { ...endpoint.needs, aside: true })
+  const send = (endpoint: FileEndpoint, payload: File | File[]) =>
+    uploadFiles<StoredFile | StoredFile[]>(endpoint.to(), payload, { ...endpoint.needs, isInBackground: true })
   return {
     async upload(files, kind) {
       const endpoint = kind === 'image' ? pictures : others
@@ -75,5 +75,5 @@ export const fileStore = <Entry extends StoredFile>(
 ): FileStore<Entry> => {
   const endpoint = (name: string) => ({ to: () => `${base()}/web/file/${name}`, needs })
   const pictures = { ...endpoint('uploadFilesByApp'), together: true }
-  return filesBy({ pictures, others: endpoint('uploadFile'), shown: endpoint('downloadFile') }, record, kindOf)
+  return fileStoreByEndpoints({ pictures, others: endpoint('uploadFile'), shown: endpoint('downloadFile') }, record, kindOf)
 }

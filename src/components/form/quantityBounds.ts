@@ -15,7 +15,7 @@ export interface QuantityBounds {
 type Value = number | string | undefined
 
 /** Message for a quantity outside its limits. Undefined if it is within them. */
-export function beyondBounds(value: Value, { min = 0, max }: QuantityBounds): string | undefined {
+export function boundsFault(value: Value, { min = 0, max }: QuantityBounds): string | undefined {
   if (isNull(value)) return undefined
   if (decimal(value).lt(min)) return `最小为${min}`
   return max !== undefined && decimal(value).gt(max) ? `最大为${max}` : undefined

@@ -22,7 +22,7 @@ export function useRowsInSight<Row>(rows: () => Row[], height: number, search: W
   return {
     inSight: computed(() => rows().slice(firstRow.value, firstRow.value + drawnRows)),
     /** Style of the element around the rows, which is as high as all rows together. */
-    room: computed(() => ({ height: `${rows().length * height}px`, paddingTop: `${firstRow.value * height}px` })),
+    listStyle: computed(() => ({ height: `${rows().length * height}px`, paddingTop: `${firstRow.value * height}px` })),
     scroll(event: Event) {
       list = event.currentTarget as HTMLElement
       scrollTop.value = list.scrollTop

@@ -72,7 +72,7 @@ export function unfolded<Node extends TreeNode>(nodes: readonly Node[], isOpen: 
 /**
  * Selection after a tap on a node. The node is ticked with all its descendants, except those that a search hides. An ancestor
  * stays ticked only while all its descendants are. If there is nothing more to tick, the tap unticks them instead. If more leaves
- * than `limit` are ticked, the last ones just added are unticked again.
+ * are ticked than `limit` allows, the last ones just added are unticked again.
  */
 export function toggleTick(
   nodes: readonly TreeNode[],

@@ -1,7 +1,7 @@
 import { toValue } from 'vue'
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import { beginChoice } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import type { Reply } from '@/kit/reply'
 
@@ -14,14 +14,14 @@ type Listed<Entry> = Reply<Entry[]> & { ask(): Promise<unknown> }
  */
 export function usePickList<Entry>(
   list: Listed<Entry> | (() => Listed<Entry>),
-  whenEmpty: () => unknown = () => refuse('暂无数据'),
+  whenEmpty: () => unknown = () => showError('暂无数据'),
 ) {
   const { shown } = usePage()
   return async (): Promise<Entry[]> => {
     const reply = toValue(list)
     const isAwaited = beginChoice()
     // Counts as loading, so that a form that is sent meanwhile waits for the list.
-    if (!reply.data.length) await duringLoading(reply.ask())
+    if (!reply.data.length) await trackCall(reply.ask())
     if (!shown.value || !isAwaited()) return []
     if (!reply.data.length && reply.state === 'answered') void whenEmpty()
     return reply.data

@@ -1,5 +1,5 @@
 import type { IssuePlace, IssueService } from '@/api/issues'
-import type { aside } from '@/api/request'
+import type { backgroundCall } from '@/api/request'
 import type { Option } from '@/kit/notices/pickOne'
 
 const optionsFrom =
@@ -13,10 +13,10 @@ const workshopOf = ({ workshopCode, workshopDesc }: { workshopCode: string; work
 })
 
 /**
- * Functions that load the options for each code of a report, which depend on the codes selected before. `requestMode`: `aside` if
- * the user did not ask for the options.
+ * Functions that load the options for each code of a report, which depend on the codes selected before. `requestMode`:
+ * `backgroundCall` if the user has not asked for the options.
  */
-export const issueChoices = (issues: IssueService, requestMode?: typeof aside) => ({
+export const issueChoices = (issues: IssueService, requestMode?: typeof backgroundCall) => ({
   questionCategory: optionsFrom(
     () => issues.getDictionary({ dictCode: 'questionCategory' }, requestMode),
     ({ dictCode, dictValue }) => ({ value: String(dictCode), label: dictValue }),

@@ -1,7 +1,7 @@
 import { computed, reactive, watch, type ComputedRef } from 'vue'
 import { pickOne, type Option } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
-import { renew, useReply } from '@/kit/reply'
+import { showError } from '@/kit/notices/toast'
+import { loadOrReload, useReply } from '@/kit/reply'
 import { usePickList } from '../form/usePickList'
 import type { FilterOption, FilterRow, PickedRow } from './filterRow'
 
@@ -142,7 +142,7 @@ export function useFilters<Query extends object>(
       }
     },
     async pick({ key, label, below, needsAbove }) {
-      if (below && needsAbove && !query[below]) return refuse(`请先选择${rowOf(below)!.label}`)
+      if (below && needsAbove && !query[below]) return showError(`请先选择${rowOf(below)!.label}`)
       const availableOptions = await options.get(key)!.pick()
       // The parent filter may be selected along with the option, and then needs its name.
       if (below && availableOptions.some(({ above }) => above)) askOnce(below)
@@ -157,7 +157,7 @@ export function useFilters<Query extends object>(
     },
     optionsOf: ({ key }) => options.get(key)!.reply.data,
     listOf: ({ key }) => options.get(key)!.pick(),
-    renewOptions: key => renew(options.get(key)!.reply),
+    renewOptions: key => loadOrReload(options.get(key)!.reply),
   }
   return filters
 }

@@ -1,8 +1,8 @@
 import { watch } from 'vue'
 import { usePdaScan } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 
 type ReadCode = (code: string) => Promise<(() => unknown) | undefined>
 
@@ -13,13 +13,13 @@ type ReadCode = (code: string) => Promise<(() => unknown) | undefined>
  */
 export function useListCodes(read: ReadCode, isOpen?: () => boolean) {
   const { shown } = usePage()
-  const turns = turnsOf({})
-  watch(shown, now => now || turns.leave())
+  const queue = actionQueueOf({})
+  watch(shown, now => now || queue.dropEntries())
 
   let isOpening = false
-  const tellMissed = () => void refuse('刚才的条码未生效，请重新扫描')
+  const tellMissed = () => void showError('刚才的条码未生效，请重新扫描')
   const take = (code: string, readCode: ReadCode, onMissed: () => unknown) =>
-    turns.add(
+    queue.addEntry(
       () => readCode(code),
       act => void (isOpening ? onMissed() : act()),
       onMissed,
@@ -33,7 +33,7 @@ export function useListCodes(read: ReadCode, isOpen?: () => boolean) {
       return pageOpened.finally(() => (isOpening = false))
     },
     /** Discards the codes that are still being handled, since the user has started something else. */
-    forget: turns.leave,
+    forget: queue.dropEntries,
     scan,
     /** Handles a typed text that may be such a code. The user is not told if it is discarded. */
     takeTyped: (code: string, readCode: ReadCode) => take(code, readCode, () => {}),

@@ -1,4 +1,4 @@
-import { endToast, shownToast, toast } from '@/kit/notices/toast'
+import { hideToast, shownToast, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { useTicks, type TickOptions, type Ticks } from './useTicks'
@@ -22,7 +22,7 @@ export function dropTicksOnShow<Row>(ticks: Ticks<Row>) {
     dropTicks(ticks, shownToast.text ? `${shownToast.text}\n勾选已清空` : undefined)
   })
   return async (open: () => Promise<unknown> | void) => {
-    endToast()
+    hideToast()
     areTicksUsed = (await open()) === true
   }
 }

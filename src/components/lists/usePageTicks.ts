@@ -9,12 +9,12 @@ export function usePageTicks<Row extends object>(
   options?: TickOptions<Row>,
 ) {
   const ticks = useListTicks(list, mayTick, options)
-  const { more } = list
-  list.loadsAtEnd = true
-  list.more = async () => {
+  const { loadMore } = list
+  list.loadsOnlyAtEnd = true
+  list.loadMore = async () => {
     const isAwaited = list.loadStatus === 'loadmore'
-    await more()
-    if (isAwaited && !list.failed) dropTicks(ticks, '已加载更多，请重新勾选')
+    await loadMore()
+    if (isAwaited && !list.hasFailed) dropTicks(ticks, '已加载更多，请重新勾选')
   }
   return ticks
 }

@@ -11,7 +11,7 @@ export interface Ticks<Row> extends RowTicks<Row> {
   /** Ticked rows in the order of the list. Rows that the list no longer shows come first. */
   ticked: Ref<Row[]>
   /** Ticked rows in the order in which they were ticked. */
-  inTurn: Ref<Row[]>
+  inTickOrder: Ref<Row[]>
   areAllTicked: Ref<boolean>
   /** Whether there are rows that can be ticked at once. */
   any: Ref<boolean>
@@ -46,7 +46,7 @@ export function useTicks<Row extends object>(
     const hiddenRows = staysTicked ? [...tickedRows.values()].filter(row => !shownKeys.has(keyOf(row))) : []
     return [...hiddenRows, ...tickableRows.value.filter(isTicked)]
   })
-  const inTurn = computed(() => {
+  const inTickOrder = computed(() => {
     const currentRows = new Map(ticked.value.map(row => [keyOf(row), row]))
     return [...tickedRows.values()].flatMap(tickedRow => currentRows.get(keyOf(tickedRow)) ?? [])
   })
@@ -69,5 +69,5 @@ export function useTicks<Row extends object>(
     }
   }
 
-  return { ticked, inTurn, areAllTicked, any, isTicked, mayTick, toggle, toggleAll, clear }
+  return { ticked, inTickOrder, areAllTicked, any, isTicked, mayTick, toggle, toggleAll, clear }
 }

@@ -1,7 +1,7 @@
 import { scanCode } from '@/kit/device'
 import type { Option } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
-import { turnsOf } from '@/kit/turns'
+import { showError } from '@/kit/notices/toast'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import type { Place } from './place'
 import { useStepChoice } from './useStepChoice'
@@ -63,7 +63,7 @@ export function usePlaceChoice(
     form,
   }: PlaceChoiceOptions = {},
 ) {
-  const turns = () => turnsOf(form ?? place())
+  const queue = () => actionQueueOf(form ?? place())
   const basis = `${side}${placeBasis}`
   const missing = (level: string) => `请先选择${side}${level}${side && '！'}`
   const { choose, clear, begin } = useStepChoice<Place>(
@@ -95,7 +95,7 @@ export function usePlaceChoice(
       },
     ],
     from => {
-      turns().settled(basis)
+      queue().chooseBasis(basis)
       changed?.(from, 'chosen')
     },
     refuseMissing,
@@ -107,16 +107,16 @@ export function usePlaceChoice(
   async function scan(text?: string): Promise<boolean> {
     const code = text ?? (await scanCode())
     const label = code === undefined ? undefined : readScan(code)
-    if (label && label.kind !== 'parts' && unreadable) refuse(unreadable)
+    if (label && label.kind !== 'parts' && unreadable) showError(unreadable)
     if (label?.kind !== 'parts' || !label.place) return false
     const target = place()
     const scannedPlace = label.place
     begin()
     manualPick = undefined
-    return turns().settle(
+    return queue().lookUpBasis(
       basis,
       async () => {
-        const matchingPlace = (await lookups.find(scannedPlace)) ?? void refuse('暂无数据')
+        const matchingPlace = (await lookups.find(scannedPlace)) ?? void showError('暂无数据')
         // The user may have opened a picker meanwhile. The label only comes too late if they pick a place there.
         await manualPick
         return matchingPlace
@@ -140,7 +140,7 @@ export function usePlaceChoice(
   }
 
   function empty(from: keyof Place) {
-    turns().settled(basis)
+    queue().chooseBasis(basis)
     clear(from)
   }
 

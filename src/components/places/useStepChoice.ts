@@ -1,5 +1,5 @@
 import { beginChoice, openChoice, pickOne, type Option } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 
 /** Level of a choice in which each level depends on the one above, such as factory and workshop. */
@@ -24,7 +24,7 @@ export function useStepChoice<Row extends object>(
   row: () => Row,
   steps: Step<Row>[],
   onChange?: (from: keyof Row) => void,
-  tellMissing: (text: string) => unknown = text => refuse(text),
+  tellMissing: (text: string) => unknown = text => showError(text),
 ) {
   const { shown } = usePage()
   const indexOf = (code: keyof Row) => steps.findIndex(step => step.code === code)
@@ -53,7 +53,7 @@ export function useStepChoice<Row extends object>(
     if (index > 0 && !target[steps[index - 1].code]) return void (step.missing && tellMissing(step.missing))
     const options = await step.list(target)
     if (!isLatest() || !isAwaited() || !shown.value) return
-    if (!options.length) return void (step.follows || refuse(step.none ?? '暂无数据'))
+    if (!options.length) return void (step.follows || showError(step.none ?? '暂无数据'))
     isPicking = true
     const selectedOption = await pickOne(step.title, options, String(target[step.code]))
     isPicking = false

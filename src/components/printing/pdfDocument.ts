@@ -1,4 +1,4 @@
-import './pdfNeeds'
+import './pdfPolyfills'
 import { getDocument, PDFWorker, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 // oxlint-disable-next-line import/default -- the build makes it
 import DrawingWorker from './pdfWorker?worker'

@@ -1,2 +1,2 @@
-import './pdfNeeds'
+import './pdfPolyfills'
 import 'pdfjs-dist/legacy/build/pdf.worker.mjs'

@@ -1,6 +1,6 @@
 import { sendPrintJob } from '@/api/transfer'
 import { host } from '@/kit/device'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 
 /** Endpoint that creates a document. With `isRemote` "1" it returns the document, with "2" it sends the document to a printer. */
 export interface PrintAddress {
@@ -16,7 +16,7 @@ export interface PrintJob extends PrintAddress {
 /** Prints a document from its preview. Returns whether the preview can be closed. */
 export type PrintAction = (job: PrintJob) => Promise<boolean>
 
-const tellResult = (isSent: boolean) => (isSent ? toast('打印任务发送成功') : refuse('打印任务发送失败'))
+const tellResult = (isSent: boolean) => (isSent ? toast('打印任务发送成功') : showError('打印任务发送失败'))
 
 /** Whether the device is a handheld with a built-in printer. */
 export async function hasPrinter(): Promise<boolean> {
@@ -47,6 +47,6 @@ export const remotePrint: PrintAction = async job => {
 
 /** Prints on the built-in printer only. */
 export const devicePrint: PrintAction = async job => {
-  if (!(await printOnHandheld(job))) refuse('请使用pda进行打印')
+  if (!(await printOnHandheld(job))) showError('请使用pda进行打印')
   return false
 }

@@ -1,8 +1,8 @@
 import { createApp, onScopeDispose, type App } from 'vue'
-import { refusal } from '@/api/request'
+import { reportedError } from '@/api/request'
 import { fetchFile } from '@/api/transfer'
 import { pickOne, type Option } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { topPage, type Page } from '@/kit/pages/stack'
 import { useSubmit } from '@/kit/submit'
 import type { PrintAction, PrintAddress, PrintJob } from './printActions'
@@ -40,7 +40,7 @@ export function usePrint<Subject = void>({ title, templates, address, none, onPr
   })
 
   async function show(page: Page | undefined) {
-    const viewerModule = await import('./KzrPrint.vue').catch(() => Promise.reject(refusal('网络连接失败，请检查网络')))
+    const viewerModule = await import('./KzrPrint.vue').catch(() => Promise.reject(reportedError('网络连接失败，请检查网络')))
     // The user has opened another page meanwhile.
     if (page !== topPage.value) return
     if (!viewer) {
@@ -53,7 +53,7 @@ export function usePrint<Subject = void>({ title, templates, address, none, onPr
   const { run: print, busy } = useSubmit(async (subject: Subject) => {
     const page = topPage.value
     const options = await templates(subject)
-    if (!options.length) return refuse(none)
+    if (!options.length) return showError(none)
     const template = options.length > 1 ? await pickOne('选择打印模板', options) : options[0]
     if (!template) return
     const printAddress = address(template.value, subject)

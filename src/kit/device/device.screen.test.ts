@@ -130,7 +130,7 @@ test('a scan does not change the focused field, while typed text stays', async (
   await expect.element(field).toHaveValue('12.5')
 })
 
-test('where no page accepts codes they stay as text, but the Enter of the scanner submits and taps nothing', async () => {
+test('where no page accepts codes they stay as text, but the Enter of the scanner neither submits nor taps anything', async () => {
   await restartAt('/pages/test/plain')
   await field.click()
   await scan('KZR-0001')

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach } from 'vitest'
 import { isWebAddress } from './host'
 import { host, type Credentials, type Host } from './index'
-import { takeScan } from './scans'
+import { dispatchScan } from './scans'
 
 /** Gives each test of a file its own fake device, which takes the input of the test and records what the app has asked for. */
 export function useFakeHost() {
@@ -16,7 +16,7 @@ export function useFakeHost() {
     kept: undefined as Credentials | undefined,
     hasQuit: false,
     /** Scans a code with the scan key. */
-    scan: takeScan,
+    scan: dispatchScan,
   }
   const fakeHost: Host = {
     ...realHost,

@@ -1,6 +1,6 @@
 import type { Host } from './host'
 
-/** Longest time between two keys of a scan, in milliseconds. Nobody types a whole code and Enter at this pace. */
+/** Usual time between two keys of a scan, in milliseconds. Nobody types a whole code and Enter at this pace. */
 const pace = 50
 /** On a busy device some keys come later. Nobody types something and then scans within this time. */
 const longestPause = 200

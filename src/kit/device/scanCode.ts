@@ -1,5 +1,5 @@
-import { refuse } from '../notices/toast'
-import { forgetTaps } from '../taps'
+import { showError } from '../notices/toast'
+import { resetTaps } from '../taps'
 import { host } from './current'
 
 /** Code formats of most labels, named as in the web's `BarcodeDetector`. */
@@ -9,11 +9,11 @@ export const labelFormats = ['qr_code', 'code_128', 'code_39', 'code_93', 'ean_1
 export async function scanCode(formats = labelFormats): Promise<string | undefined> {
   try {
     const code = await host.scanCode(formats)
-    if (code) forgetTaps()
+    if (code) resetTaps()
     return code || undefined
   } catch (error) {
     console.error(error)
-    refuse('扫码失败，请重新扫描！')
+    showError('扫码失败，请重新扫描！')
     return undefined
   }
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, effectScope } from 'vue'
-import { takeScan, usePdaScan } from './scans'
+import { dispatchScan, usePdaScan } from './scans'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -17,17 +17,17 @@ it('drops a repeat within 150 ms, and a dropped one does not extend that time', 
     ['D', 100],
   ] as const) {
     vi.advanceTimersByTime(wait)
-    expect(takeScan(code)).toBe(true)
+    expect(dispatchScan(code)).toBe(true)
   }
   await vi.advanceTimersByTimeAsync(0)
   expect(codes).toEqual(['A', 'C'])
 
   // Two labels scanned one after the other reach a busy page at once.
   const now = performance.now()
-  takeScan('D', now + 200)
-  takeScan('E', now + 600)
+  dispatchScan('D', now + 200)
+  dispatchScan('E', now + 600)
   await vi.advanceTimersByTimeAsync(0)
   expect(codes).toEqual(['A', 'C', 'D', 'E'])
   scope.stop()
-  expect(takeScan('E')).toBe(false)
+  expect(dispatchScan('E')).toBe(false)
 })

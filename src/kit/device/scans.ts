@@ -3,7 +3,7 @@ import { popup } from '../notices/popup'
 import { topPage, type Page } from '../pages/stack'
 import { pageKey } from '../pages/context'
 import { appVisible } from '../pages/visible'
-import { forgetTaps } from '../taps'
+import { resetTaps } from '../taps'
 import { host } from './current'
 import { scanCode } from './scanCode'
 
@@ -74,11 +74,11 @@ function deliver(code: string) {
  * count as accepted: what matters is when they were scanned, since a busy page handles them late. `staysAsText`: if nothing
  * accepts the code, it stays in the input field as text.
  */
-export function takeScan(code: string, at = performance.now(), staysAsText = false): boolean {
+export function dispatchScan(code: string, at = performance.now(), staysAsText = false): boolean {
   if (!topHandler() && !(staysAsText ? isPageOpening() : mayAcceptSoon())) return false
   if (at < repeatsUntil) return true
   repeatsUntil = at + repeatTime
-  forgetTaps()
+  resetTaps()
   // Delivered later: first the code is removed from the focused field, then the watchers of that field run, and then the handler
   // may fill it.
   void Promise.resolve()
@@ -95,7 +95,7 @@ function warn(content = '当前不能扫码') {
 }
 
 host.onScanEngine((code, at, staysAsText) => {
-  const isTaken = takeScan(code, at, staysAsText)
+  const isTaken = dispatchScan(code, at, staysAsText)
   if (!isTaken && !staysAsText) warn()
   return isTaken
 })

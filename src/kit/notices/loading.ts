@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { refusalsTold } from './toast'
+import { countShownErrors } from './toast'
 
 /** Whether the loading indicator is visible. All calls share it, and it appears only when they take long. */
 export const loadingShown = ref(false)
@@ -7,7 +7,7 @@ let activeWaits = 0
 let showTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Shows the loading indicator during some work that does not count as an open call. */
-export async function showing<Result>(work: Promise<Result>): Promise<Result> {
+export async function showLoadingDuring<Result>(work: Promise<Result>): Promise<Result> {
   if (activeWaits++ === 0) showTimer = setTimeout(() => (loadingShown.value = true), 300)
   try {
     return await work
@@ -22,29 +22,29 @@ export async function showing<Result>(work: Promise<Result>): Promise<Result> {
 let callCount = 0
 const openCalls = new Set<number>()
 /** Number of calls started so far. With it as `since`, a panel waits only for the calls that were started after it was opened. */
-export const callsBegun = () => callCount
-export const isWaiting = (since = 0) => [...openCalls].some(call => call > since)
+export const countStartedCalls = () => callCount
+export const hasOpenCalls = (since = 0) => [...openCalls].some(call => call > since)
 
 async function waitForCalls(since: number) {
-  while (isWaiting(since)) await new Promise(resolve => setTimeout(resolve, 50))
+  while (hasOpenCalls(since)) await new Promise(resolve => setTimeout(resolve, 50))
 }
 
 /** Waits until no call is open. Returns false if an error was shown to the user meanwhile. */
-export async function allAnswered(since = 0): Promise<boolean> {
-  const refusalsBefore = refusalsTold()
-  if (isWaiting(since)) await showing(waitForCalls(since))
-  return refusalsTold() === refusalsBefore
+export async function waitForOpenCalls(since = 0): Promise<boolean> {
+  const refusalsBefore = countShownErrors()
+  if (hasOpenCalls(since)) await showLoadingDuring(waitForCalls(since))
+  return countShownErrors() === refusalsBefore
 }
 
 /**
- * Counts some work as an open call, and shows the loading indicator until it ends. With `aside` there is no indicator, since the
- * user goes on with something else.
+ * Counts some work as an open call, and shows the loading indicator until it ends. With `isInBackground` there is no indicator,
+ * since the user goes on with something else.
  */
-export async function duringLoading<Result>(work: Promise<Result>, aside = false): Promise<Result> {
+export async function trackCall<Result>(work: Promise<Result>, isInBackground = false): Promise<Result> {
   const call = ++callCount
   openCalls.add(call)
   try {
-    return await (aside ? work : showing(work))
+    return await (isInBackground ? work : showLoadingDuring(work))
   } finally {
     openCalls.delete(call)
   }

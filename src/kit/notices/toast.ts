@@ -25,13 +25,13 @@ function show(text: string, { icon = '', duration = 1500 }: ToastOptions = {}) {
 /** Messages shown since the last action of the user. */
 let recentMessages: string[] = []
 /** Called when the user turns to something else: further messages are not about the last action. */
-export const forgetTold = () => void (recentMessages = [])
+export const clearRecentMessages = () => void (recentMessages = [])
 
 /**
- * Notes that a call has succeeded. Many pages show only its result: if that cannot be loaded, `tellTogether` says that the call
- * itself was successful.
+ * Notes that a call has succeeded. Many pages show only its result: if that cannot be loaded, `showWithLastSuccess` says that the
+ * call itself was successful.
  */
-export const noteDone = () => void (recentMessages.length || recentMessages.push('操作成功'))
+export const noteSuccess = () => void (recentMessages.length || recentMessages.push('操作成功'))
 
 export function toast(text: string, look?: ToastOptions) {
   recentMessages = text ? [text] : []
@@ -39,14 +39,14 @@ export function toast(text: string, look?: ToastOptions) {
 }
 
 /** Hides the toast, since an earlier message is not about the next attempt. */
-export const endToast = () => toast('')
+export const hideToast = () => toast('')
 
 let refusalCount = 0
 /** How many errors the user has been shown. */
-export const refusalsTold = () => refusalCount
+export const countShownErrors = () => refusalCount
 
 /** Shows an error toast, for what has failed or has to be corrected. A form that still waits for something is then not sent. */
-export function refuse(text: string, look?: ToastOptions) {
+export function showError(text: string, look?: ToastOptions) {
   refusalCount += 1
   // Several calls of a page may fail at once.
   const isFurtherError = recentMessages.length > 1 && shownToast.text === recentMessages.join('\n')
@@ -58,7 +58,7 @@ export function refuse(text: string, look?: ToastOptions) {
  * Called when data could not be loaded, after the error was shown. If it was to show the result of the user's last action, the
  * success message is shown together with the error: otherwise the user would believe that the action has failed, and repeat it.
  */
-export function tellTogether(failure: unknown) {
+export function showWithLastSuccess(failure: unknown) {
   if (recentMessages.length > 1 && recentMessages.includes((failure as Error).message))
     show(recentMessages.join('\n'), { duration: 2500 })
 }

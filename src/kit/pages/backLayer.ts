@@ -1,13 +1,13 @@
 import { inject, onScopeDispose, watch } from 'vue'
-import { noteChange } from '../taps'
+import { noteTapTargetChange } from '../taps'
 import { topPage, type Page } from './stack'
 import { pageKey } from './context'
 
 /**
- * Registers a handler that the back key calls before it leaves the page. If it returns true, it has closed something, and the
- * page stays. Returns a function that removes the handler.
+ * Registers a handler that the back key calls before it leaves the page. If it returns true, the page stays, since the handler has
+ * closed something or a call is still open. Returns a function that removes the handler.
  */
-export function holdBack(page: Page, close: () => boolean) {
+export function addBackHandler(page: Page, close: () => boolean) {
   page.backHandlers.push(close)
   return () => {
     const index = page.backHandlers.indexOf(close)
@@ -23,14 +23,14 @@ export function useBackLayer(isOpen: () => boolean, close: () => void) {
     isOpen,
     (open, before) => {
       removeHandler()
-      if (open || before) noteChange()
+      if (open || before) noteTapTargetChange()
       const page = open && (ownPage ?? topPage.value)
-      removeHandler = page ? holdBack(page, () => (close(), true)) : () => {}
+      removeHandler = page ? addBackHandler(page, () => (close(), true)) : () => {}
     },
     { immediate: true, flush: 'sync' },
   )
   onScopeDispose(() => {
     removeHandler()
-    if (isOpen()) noteChange()
+    if (isOpen()) noteTapTargetChange()
   })
 }

@@ -60,8 +60,8 @@ function go(to: number): Promise<void> {
     onArrival = () => {
       clearTimeout(correctionTimer)
       if (currentEntry === to) end()
-      // The user has moved meanwhile, and the browser may have dropped the move of the app: it continues from there once no
-      // further event comes.
+      // The user has moved meanwhile, and the browser may have dropped the move of the app. Once no further event comes, the app
+      // moves on from there.
       else correctionTimer = setTimeout(() => history.go(to - currentEntry), 50)
     }
     history.go(to - currentEntry)

@@ -2,8 +2,8 @@
 type RequiredNames<Fields> = { [Name in keyof Fields]-?: object extends Pick<Fields, Name> ? never : Name }[keyof Fields] & string
 
 /**
- * Contract between a page and those that open it: its address, the fields it is given, and its answer. They arrive as texts,
- * records and lists, since they travel in the address.
+ * Contract between a page and those that open it: its address, the fields it is given, and its answer. The fields are part of the
+ * address, and arrive as texts, records and lists.
  */
 export interface PageLink<Fields extends object, Answer = true> {
   address: string
@@ -23,4 +23,4 @@ export const pageLink = <Fields extends object, Answer = true>(
   ...[needs]: [RequiredNames<Fields>] extends [never] ? [] : [needs: Record<RequiredNames<Fields>, string | true>]
 ): PageLink<Fields, Answer> => ({ address, event, needs: Object.keys(needs ?? {}), missingTexts: needs ?? {} })
 
-export type GivenTo<Link> = Link extends PageLink<infer Fields, unknown> ? Fields : never
+export type LinkFields<Link> = Link extends PageLink<infer Fields, unknown> ? Fields : never

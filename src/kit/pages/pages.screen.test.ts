@@ -41,7 +41,7 @@ const list = load('list', ({ openPage, ask }) => ({
   broken: () => openPage('./broken'),
   elsewhere: () => openPage('/pages/elsewhere/index'),
 }))
-const form = load('form', ({ answer, leaveWith, ask, openPage, replacePage }) => {
+const form = load('form', ({ answer, toastAndGoBack, ask, openPage, replacePage }) => {
   const open = ref(false)
   useBackLayer(
     () => open.value,
@@ -52,7 +52,7 @@ const form = load('form', ({ answer, leaveWith, ask, openPage, replacePage }) =>
   )
   return {
     answer: () => answer({ id: 7 }),
-    save: () => leaveWith('保存成功！', { answer: 'saved', delay: 200 }),
+    save: () => toastAndGoBack('保存成功！', { answer: 'saved', delay: 200 }),
     popup: () => (open.value = true),
     again: () => replacePage('./form', { again: 1 }),
     deeper: () => ask(formLink, {}, './list'),

@@ -1,8 +1,8 @@
 import { computed, shallowReactive, type Component } from 'vue'
-import { within } from '@/utils/within'
-import { duringLoading } from '../notices/loading'
-import { refuse } from '../notices/toast'
-import { updateTookIt } from '../update'
+import { withTimeout } from '@/utils/withTimeout'
+import { trackCall } from '../notices/loading'
+import { showError } from '../notices/toast'
+import { wasRemovedByUpdate } from '../update'
 import { readAddress, writeAddress, type Query } from './address'
 import { leaveApp, push, rewrite, startHistory, travel, wayOut } from './history'
 import { findScreen, type Screen } from './screens'
@@ -55,28 +55,28 @@ export const openTab = computed(() => (stack.length === 1 && tabs.includes(stack
 const addressOf = (page: Page) => writeAddress(page.path, page.query)
 
 /**
- * Errors of browsers, the build and `within` for a file that could not be loaded. Any other error comes from the code of a loaded
- * file.
+ * Errors of browsers, the build and `withTimeout` for a file that could not be loaded. Any other error comes from the code of a
+ * loaded file.
  */
 const notLoaded = /dynamically imported module|importing a module|preload CSS|too late/i
 
 /** The screen of an address. Undefined if there is none, which the user is told. */
 async function screenOf(path: string) {
   try {
-    const screen = await within(20_000, findScreen(path))
-    if (!screen) refuse('暂无此页面')
+    const screen = await withTimeout(20_000, findScreen(path))
+    if (!screen) showError('暂无此页面')
     return screen
   } catch (error) {
     console.error(error)
-    if (!(await updateTookIt())) refuse(notLoaded.test(String(error)) ? '网络连接失败，请检查网络' : '页面加载失败')
+    if (!(await wasRemovedByUpdate())) showError(notLoaded.test(String(error)) ? '网络连接失败，请检查网络' : '页面加载失败')
   }
 }
 
 async function makePage(address: string, from?: Page, query?: Query): Promise<Page | undefined> {
   const target = readAddress(address, from?.path, query)
-  const screen = await duringLoading(screenOf(target.path))
+  const screen = await trackCall(screenOf(target.path))
   if (!screen) return
-  const body = await within(100, screen.load()).catch(() => undefined)
+  const body = await withTimeout(100, screen.load()).catch(() => undefined)
   return {
     id: ++lastPageId,
     ...target,
@@ -90,14 +90,14 @@ async function makePage(address: string, from?: Page, query?: Query): Promise<Pa
 }
 
 /** Saves a result for the pages that wait for it. Each gets it when it is shown again, however the user returns to it. */
-export function keepResult({ event, payload }: Result) {
+export function storeResult({ event, payload }: Result) {
   for (const { pendingResults } of stack) for (const wait of pendingResults) if (wait.event === event) wait.answer = payload
 }
 
 /** Closes all pages above the given depth, and passes the results to the page that is shown again. */
 function closeAbove(depth: number, result?: Result) {
   stack.splice(depth + 1)
-  if (result) keepResult(result)
+  if (result) storeResult(result)
   for (const wait of stack[depth].pendingResults.splice(0)) wait.resolve(wait.answer)
 }
 

@@ -1,6 +1,6 @@
 import { inject, toValue, type MaybeRefOrGetter } from 'vue'
-import { isLeftInDoubt } from '../booking'
-import { leaveField } from '../leaveField'
+import { hasUnansweredBooking } from '../booking'
+import { commitField } from '../commitField'
 import { askUser } from '../notices/dialog'
 import { pageKey } from './context'
 import { usePage } from './usePage'
@@ -12,27 +12,28 @@ const doubtQuestion = '上次提交没有收到回复，可能已经生效。离
 export type Question = MaybeRefOrGetter<string | undefined>
 
 /** Asks before unsaved work is lost. Returns true if nothing is lost or the user agrees. */
-export const mayLose = async (isUnsaved: () => boolean, question = '有内容还没有保存，离开后将丢失。'): Promise<boolean> =>
+export const confirmLoss = async (isUnsaved: () => boolean, question = '有内容还没有保存，离开后将丢失。'): Promise<boolean> =>
   !isUnsaved() || !!(await askUser(question, '提示', '仍要离开'))
 
-/** Like `mayLose`, where the user stays on the page and its form begins anew. */
-export const mayBeginAnew = async (isUnsaved: () => boolean): Promise<boolean> =>
+/** Like `confirmLoss`, where the user stays on the page and its form begins anew. */
+export const confirmReset = async (isUnsaved: () => boolean): Promise<boolean> =>
   !isUnsaved() || (await askUser('已填写的内容将被清空，是否继续？'))
 
 /**
- * Asks before the user leaves a page with unsaved work. Returns the function for a button of the page that leaves it. `close`:
- * closes the form, where it is only a panel on the page.
+ * Asks before the user leaves a page with unsaved work. Returns a function that does the same for a button of the page.
+ * `closePanel`: closes the form, where it is only a panel on the page.
  */
-export function useUnsaved(isUnsaved: () => boolean, close?: () => unknown, question?: Question) {
+export function useUnsaved(isUnsaved: () => boolean, closePanel?: () => unknown, question?: Question) {
   const { goBack, onBack } = usePage()
   const { page } = inject(pageKey)!
   /** Some fields take their value only when they lose the focus. */
   function hasUnsavedWork() {
-    leaveField()
+    commitField()
     return isUnsaved()
   }
   async function leave() {
-    if (await mayLose(hasUnsavedWork, isLeftInDoubt(page) ? doubtQuestion : toValue(question))) await (close ?? goBack)()
+    if (await confirmLoss(hasUnsavedWork, hasUnansweredBooking(page) ? doubtQuestion : toValue(question)))
+      await (closePanel ?? goBack)()
   }
   onBack(() => {
     if (!hasUnsavedWork()) return false

@@ -1,10 +1,10 @@
 import { computed, inject, onUnmounted, watch, type ComputedRef } from 'vue'
 import { toast } from '../notices/toast'
 import type { Query } from './address'
-import { holdBack } from './backLayer'
+import { addBackHandler } from './backLayer'
 import { pageKey } from './context'
 import type { PageLink } from './link'
-import { forgetField, isAbove, keepResult, leavePage, openPage, replacePage, topPage } from './stack'
+import { forgetField, isAbove, storeResult, leavePage, openPage, replacePage, topPage } from './stack'
 import { appVisible } from './visible'
 
 interface LeaveOptions<Answer> {
@@ -61,25 +61,25 @@ export function usePage<PageFields extends object = Query, Answer = never>(link?
     /** Goes back with an answer for the page that has asked. */
     answer: (payload: Answer, pages?: number) => leave({ answer: payload, pages }),
     /** Saves an answer that the page which has asked gets also if the user leaves with the back key. */
-    keepAnswer(payload: Answer) {
-      keepResult(result(payload)!)
+    saveAnswer(payload: Answer) {
+      storeResult(result(payload)!)
     },
     /** Shows a success message, and goes back when the user has read it. */
-    leaveWith: (text: string, { duration, ...how }: LeaveOptions<Answer> & { duration?: number } = {}) => {
+    toastAndGoBack: (text: string, { duration, ...how }: LeaveOptions<Answer> & { duration?: number } = {}) => {
       toast(text, { icon: 'success', duration })
       return leave({ delay: 1000, ...how })
     },
     /**
      * Shows a success message, and then a list: the one from which this page was opened, else a new one in place of this page.
      */
-    leaveTo: async (text: string, list: string, delay = 800) => {
+    toastAndOpenList: async (text: string, list: string, delay = 800) => {
       toast(text, { icon: 'success' })
       if (isAbove(page, list)) return leave({ delay })
       await new Promise(resolve => setTimeout(resolve, delay))
       return replacePage(page, list)
     },
     /** Shows a success message, and then replaces this page by a new one. */
-    renewWith: async (text: string, address: string, delay = 1000) => {
+    toastAndReplacePage: async (text: string, address: string, delay = 1000) => {
       toast(text, { icon: 'success' })
       await new Promise(resolve => setTimeout(resolve, delay))
       return replacePage(page, address)
@@ -88,6 +88,6 @@ export function usePage<PageFields extends object = Query, Answer = never>(link?
     onHide: (handler: () => unknown) => watch(isVisible, now => now || handler()),
     onPullDown: (handler: () => unknown) => (pullDown.value = handler),
     /** The handler returns true if it had something to close. The page then stays. */
-    onBack: (handler: () => boolean) => onUnmounted(holdBack(page, handler)),
+    onBack: (handler: () => boolean) => onUnmounted(addBackHandler(page, handler)),
   }
 }

@@ -1,4 +1,4 @@
-import { opensScreensOf } from '@/testing/openScreens'
+import { testScreensOf } from '@/testing/openScreens'
 
 // arvelin has many screens of its own. They are tested in a file of their own, which runs in parallel with the others.
-opensScreensOf(owner => owner === 'arvelin')
+testScreensOf(owner => owner === 'arvelin')

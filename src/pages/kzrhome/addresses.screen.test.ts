@@ -1,4 +1,4 @@
-import { opensScreensOf } from '@/testing/openScreens'
+import { testScreensOf } from '@/testing/openScreens'
 
 // The standard edition has the most screens, and so a test file of its own.
-opensScreensOf(owner => owner === 'standard')
+testScreensOf(owner => owner === 'standard')

@@ -22,7 +22,7 @@ export const recordFiles: FileStore<RecordFile> = {
         // unconfirmed: the path for uploads
         const target = joinUrl(define.baseURL.api, '/api/file/Uploader/vqlqr')
         return recordFile(
-          await uploadFiles<{ fileName: string; name: string }>(target, file, { ticket: true, aside: true }),
+          await uploadFiles<{ fileName: string; name: string }>(target, file, { ticket: true, isInBackground: true }),
           file.size,
         )
       }),

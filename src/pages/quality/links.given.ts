@@ -1,23 +1,23 @@
-import { given, type Visit } from '@/testing/given'
+import { linkFixture, type FixtureContext } from '@/testing/given'
 import { badProducts, handledProducts, newTask, recordDetail, taskDetail } from './links'
 
-const withBadProducts = async ({ first }: Visit) => {
+const withBadProducts = async ({ first }: FixtureContext) => {
   const { id } = await first<{ id: string }>('vqlqr/app/v1.0/InspectionPoorHandle/getPoorHandleList')
   return { id }
 }
 
 export default [
-  given(recordDetail)(async ({ first }) => {
+  linkFixture(recordDetail)(async ({ first }) => {
     const { id } = await first<{ id: string }>('vqlqr/app/v1.0/InspectionRecord/getList', { taskStatus: 'noStarted' })
     return { id, isEdit: 'true' }
   }),
-  given(taskDetail)(withBadProducts),
-  given(badProducts)(async visit => ({ ...(await withBadProducts(visit)), isEdit: 'true' })),
-  given(handledProducts)(async visit => ({
+  linkFixture(taskDetail)(withBadProducts),
+  linkFixture(badProducts)(async visit => ({ ...(await withBadProducts(visit)), isEdit: 'true' })),
+  linkFixture(handledProducts)(async visit => ({
     ...(await withBadProducts(visit)),
     count: 3,
     isComplete: 'false',
     readonly: 'false',
   })),
-  given(newTask)(async () => ({ performType: 'productionCheck' })),
+  linkFixture(newTask)(async () => ({ performType: 'productionCheck' })),
 ]

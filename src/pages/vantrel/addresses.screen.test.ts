@@ -1,4 +1,4 @@
-import { opensScreensOf } from '@/testing/openScreens'
+import { testScreensOf } from '@/testing/openScreens'
 
 // Vantrel and lumbrisk have the most screens of their own: a separate file runs in parallel with the others.
-opensScreensOf(owner => ['vantrel', 'lumbrisk'].includes(owner))
+testScreensOf(owner => ['vantrel', 'lumbrisk'].includes(owner))

@@ -1,8 +1,8 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { arrivalForm } from './links'
 
 export default [
-  given(arrivalForm)(async ({ first }) => {
+  linkFixture(arrivalForm)(async ({ first }) => {
     const { id } = await first<{ id: string }>('purchaseArrival/getList')
     return { id, isEdit: 'true' }
   }),

@@ -7,11 +7,11 @@ import { service } from './service'
 const edition: PurchasingEdition = {
   ...classicPurchasing,
   service,
-  otherWays: [{ label: '从物料新增', address: arrivalForm.address, given: { isCreateByMertarials: 'true' } }],
+  createOptions: [{ label: '从物料新增', address: arrivalForm.address, given: { isCreateByMertarials: 'true' } }],
   orderSearch: no => ({ ...classicPurchasing.orderSearch(no), searchKey: no }),
-  openedWith: arrival => {
+  arrivalParams: arrival => {
     const { arrivalType, status } = arrival
-    return { ...classicPurchasing.openedWith(arrival), arrivalType, status }
+    return { ...classicPurchasing.arrivalParams(arrival), arrivalType, status }
   },
 }
 

@@ -1,7 +1,7 @@
 import { endpoints } from '@/api/request'
 import type { Material, PurchaseArrival } from '@/business/purchasing/records'
 import { createPurchasingService, type SentArrival } from '@/business/purchasing/service'
-import type { SalesLines, SalesLinesAsked } from '@/components/choices/salesLine'
+import type { SalesLines, SalesLinesQuery } from '@/components/choices/salesLine'
 import type { StandardArrival } from './arrivals/records'
 
 export interface Supplier {
@@ -43,7 +43,7 @@ export const service = {
   // unconfirmed: the path
   queryAllList: get<void, Buyer[]>('/basic/queryAllList'),
   // unconfirmed: the path
-  queryWorkOrderList: endpoints('/vqlanay/intelligenceAnalysis/', 'gatewayApi').post<SalesLinesAsked, SalesLines>(
+  queryWorkOrderList: endpoints('/vqlanay/intelligenceAnalysis/', 'gatewayApi').post<SalesLinesQuery, SalesLines>(
     'queryWorkOrderList',
   ),
 }

@@ -1,8 +1,8 @@
 import type { Factory } from '../../../factory'
 import type { Person } from '../../../people'
 import type { DeliveryRecord } from '../../../sales/deliveries'
-import { ledFlow } from '../../flowable'
-import type { ApprovalChoice } from '../approvalWays'
+import { newDocumentFlow } from '../../flowable'
+import type { ApprovalChoice } from '../orderApprovals'
 
 const appCode = 'SendManage'
 
@@ -17,7 +17,7 @@ export function deliveryApprovals(factory: Factory) {
     applyDecision,
     start(delivery: DeliveryRecord, user: Person, { ccUserList = [], submitRemark = '' }: ApprovalChoice) {
       const { account } = user
-      const flow = ledFlow(factory, {
+      const flow = newDocumentFlow(factory, {
         appCode,
         businessKey: delivery.omDeliverorder,
         launchedBy: account,

@@ -1,10 +1,10 @@
-import type { WhichLines } from '@/business/sales/deliveries/service'
+import type { OrderLineQuery } from '@/business/sales/deliveries/service'
 import { refuse } from '../../../answers'
 import type { Trade, UserCall } from '../../../factory'
 import type { Person } from '../../../people'
 import { orderedFields } from '../../../sales/deliveryLines'
-import { deliveryRulesOf } from '../../../sales/deliveryWays'
-import { salesRulesOf } from '../../../sales/ways'
+import { deliveryRulesOf } from '../../../sales/deliveryRules'
+import { salesRulesOf } from '../../../sales/salesRules'
 import { placeFields } from '../../../warehouse/places'
 import { round } from '../../../warehouse/quantities'
 import { inSalesUnits, isApproved, orderedLines } from './orderedLines'
@@ -15,7 +15,7 @@ export const chosenLines: Trade = factory => {
   const { deliveries } = factory
 
   /** Selected order lines, by line ids or order numbers. Returns an error message if they cannot be delivered together. */
-  function selectedLines({ omProductInfoIds, omOrders }: WhichLines, user: Person) {
+  function selectedLines({ omProductInfoIds, omOrders }: OrderLineQuery, user: Person) {
     const selectedKeys = (omProductInfoIds || omOrders || '').split(',').filter(Boolean)
     const allLines = orderedLines(factory, user)
     const lines = selectedKeys.flatMap(id =>
@@ -33,12 +33,12 @@ export const chosenLines: Trade = factory => {
 
   return {
     /** Products without an order can be delivered from any warehouse. */
-    'DeliverOrder/queryDeliverStockList': (query: WhichLines, { user }: UserCall) => {
+    'DeliverOrder/queryDeliverStockList': (query: OrderLineQuery, { user }: UserCall) => {
       const lines = selectedLines(query, user)
       return warehousesOf(typeof lines === 'string' ? undefined : lines.map(({ order }) => order.omFaccode))
     },
 
-    'DeliverOrder/querySelDeliverOrderDetail': (query: WhichLines, { user }: UserCall) => {
+    'DeliverOrder/querySelDeliverOrderDetail': (query: OrderLineQuery, { user }: UserCall) => {
       const lines = selectedLines(query, user)
       if (typeof lines === 'string') return refuse(400, lines)
       const { checkAvailable, requiredStock } = deliveryRulesOf(user)

@@ -1,4 +1,4 @@
-import type { BatchQuestion } from '@/pages/_arvelin/kzrcom/deliveries/service'
+import type { DeliverableBatchQuery } from '@/pages/_arvelin/kzrcom/deliveries/service'
 import { refuse } from '../../../answers'
 import type { Trade, UserCall } from '../../../factory'
 import { factorOf, productOf, salesUnits } from '../../../sales/products'
@@ -42,7 +42,7 @@ export const places: Trade = ({ deliveries, stock, keyOf }) => ({
     return fzUnitCode ? [usualUnit, ...others] : others
   },
   /** Batches of a material in a warehouse, or a single one by its number. */
-  'DeliverProductInfo/queryBatchNoStorage': (query: Partial<BatchQuestion>, { user }: UserCall) => {
+  'DeliverProductInfo/queryBatchNoStorage': (query: Partial<DeliverableBatchQuery>, { user }: UserCall) => {
     const { batchNo, materialNo = '', warehouseCode } = query
     if (!productOf(materialNo)) return refuse(400, `物料${materialNo}不存在`)
     if (!warehouseCode) return refuse(400, '请选择发货仓库')

@@ -1,7 +1,7 @@
 import { done } from '../../../answers'
 import type { Trade } from '../../../factory'
 import { pageOf } from '../../../records'
-import { deliveryRulesOf } from '../../../sales/deliveryWays'
+import { deliveryRulesOf } from '../../../sales/deliveryRules'
 
 const template = (templateCode: string, templateName: string) => ({ templateCode, templateName })
 /** Print templates for deliveries. vantrel has two, quondel none, all others one. */

@@ -1,13 +1,13 @@
-import type { DeliveredFrom } from '@/business/sales/deliveries/records'
+import type { LineOrigin } from '@/business/sales/deliveries/records'
 import { done, envelope, refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import type { Person } from '../../../people'
 import { customerOf } from '../../../sales/customers'
 import type { DeliveryRecord } from '../../../sales/deliveries'
-import { deliveryRulesOf } from '../../../sales/deliveryWays'
-import { orderApprovals } from '../approvalWays'
+import { deliveryRulesOf } from '../../../sales/deliveryRules'
+import { orderApprovals } from '../orderApprovals'
 import { linkInitialApprovals, deliveryApprovals } from './approvals'
-import { createDeliveryChecks, type DeliveryBody } from './sent'
+import { createDeliveryChecks, type DeliveryBody } from './deliveryChecks'
 
 const enteredFields = [
   ['omDeliverdate', 'omIsinspection', 'omDeliverremark', 'remark', 'omTransType', 'omInputNo', 'omTransCompany'],
@@ -36,7 +36,7 @@ export const writing: Trade = factory => {
   }
 
   const saveDelivery =
-    (source: DeliveredFrom) =>
+    (source: LineOrigin) =>
     (body: DeliveryBody, { user }: { user: Person }) => {
       const { requiresApproval, hasDrafts, canOmitOrder } = deliveryRulesOf(user)
       const { id, omDeliverorder: number, operationCode, dimensionType } = body

@@ -2,7 +2,7 @@ import type { Factory } from '../../../factory'
 import { startFlow } from '../../../flows'
 import type { Person } from '../../../people'
 import type { ReturnRecord } from '../../../sales/returns'
-import { approversOf, templates, type ApprovalChoice } from '../approvalWays'
+import { approversOf, templates, type ApprovalChoice } from '../orderApprovals'
 
 const appName = '销售退货'
 

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { ApiResponse } from '@/api/request'
 import { readMonth } from '@/components/dates/spans'
-import { lookForNewDay } from '@/components/dates/today'
+import { updateToday } from '@/components/dates/today'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import type { DomainQuery } from './links'
@@ -27,8 +27,8 @@ export function useMonthReply<Data>(ask: (month: AnalysisQuery) => Promise<ApiRe
   }
   watch(month, load, { immediate: true })
   usePage().onPullDown(() => {
-    lookForNewDay()
-    return reply.again()
+    updateToday()
+    return reply.reload()
   })
   return { pickDate, month, reply }
 }

@@ -1,4 +1,4 @@
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import { beginChoice, pickEntry } from '@/kit/notices/pickOne'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
@@ -26,7 +26,7 @@ export function useNewWork({ workPage }: EquipmentEdition) {
   return useSubmit(async (type: OrderKind, device: NewWorkQuery, getPlans: () => Promise<UpkeepPlan[] | null | undefined>) => {
     if (type === '2') {
       const isAwaited = beginChoice()
-      const plans = await duringLoading(getPlans())
+      const plans = await trackCall(getPlans())
       if (!plans || !shown.value || !isAwaited()) return
       const plan = upkeepPlan(plans)
       const selectedPlan = plan === 'ask' ? await pickPlan(plans) : plan

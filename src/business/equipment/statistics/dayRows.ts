@@ -1,5 +1,5 @@
 import type { Fields } from '@/components/cards/fields'
-import { storedText } from '@/utils/decimal'
+import { shortenNumbers } from '@/utils/decimal'
 import type { DayRow } from '../records'
 import type { EquipmentService } from '../service'
 
@@ -45,6 +45,6 @@ export const dayRows: Record<'chack' | 'upkeep' | 'maintain', DayRows> = {
       ['维修人', textOf('repairByNames')],
       ['处理措施', textOf('handleContent')],
     ],
-    status: ({ timeConsuming }) => ({ text: `耗时：${storedText(timeConsuming || 0)}h` }),
+    status: ({ timeConsuming }) => ({ text: `耗时：${shortenNumbers(timeConsuming || 0)}h` }),
   },
 }

@@ -44,7 +44,7 @@ export const check: ItemsKind = {
   type: '1',
   nameOf: ({ content }) => content,
   templateOf: ({ checkList }) => checkList?.[0]?.checkTemplateId,
-  // A planned check is sent without a state.
+  // An open check is sent without a state.
   statesFor: ({ checkStates }, { toCarryId }) => (toCarryId ? [] : checkStates),
   remarksOnAll: edition => edition.remarksOnAll(),
   send({ edition, query, template, form: { items, files, state } }) {

@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
 import { usePresentTime } from '@/components/dates/usePresentTime'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { isWaiting as isUploading } from '@/kit/notices/loading'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { hasOpenCalls as isUploading } from '@/kit/notices/loading'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
@@ -35,10 +35,10 @@ export function useHandling(service: EquipmentService) {
 
   /** Keeps the time of the draft. If the order is loaded late, a new time would count as one that the user has entered. */
   const handlingOf = (): HandlingForm => ({ ...newHandling(), repairDate: draft.repairDate })
-  const { stored, draft, isOpen, fill, wasKept } = useDraft(load, handlingOf, {
+  const { stored, draft, isOpen, fill, markSaved } = useDraft(load, handlingOf, {
     start: newHandling(),
     phaseOf: order => !isDone(order),
-    closed: '该维修单已完成，不能再修改',
+    closedMessage: '该维修单已完成，不能再修改',
   })
   // Running uploads would be lost too.
   useUnsaved(isUploading)
@@ -47,15 +47,15 @@ export function useHandling(service: EquipmentService) {
   const isPickingPeople = ref(false)
   const { run: submit, busy } = useSubmit(async () => {
     // Uploads that are still running belong to the request.
-    if (!(await settled(() => isPickingPeople.value))) return
+    if (!(await waitForLookups(() => isPickingPeople.value))) return
     renewTime()
     const fault = firstFailure(handlingRules, draft)
-    if (fault) return refuse(fault)
-    await sendAndLook(
+    if (fault) return showError(fault)
+    await sendAndVerify(
       () => service.editRepair({ id, ...draft, timeConsuming: String(draft.timeConsuming) }),
       async () => isDone(await load()),
     )
-    wasKept()
+    markSaved()
     await goBack()
   }, [stored])
 

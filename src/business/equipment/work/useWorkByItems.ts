@@ -1,14 +1,14 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
-import { isWaiting as isUploading } from '@/kit/notices/loading'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { detectLostAnswer, sendAndVerify, useBooking } from '@/kit/booking'
+import { hasOpenCalls as isUploading } from '@/kit/notices/loading'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { neededIf, renew, useReply } from '@/kit/reply'
+import { replyIfNeeded, loadOrReload, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { findDue, orderKinds, subjectOf } from '../detail/orderKinds'
 import type { EquipmentEdition } from '../edition'
 import { deviceWork } from '../links'
@@ -16,14 +16,14 @@ import type { Device, Template } from '../records'
 import { isUnusual, missingReading, templateItems } from './items'
 import type { ItemsForm, ItemsKind } from './kinds'
 
-/** State of the form for a new or a planned check or upkeep. */
+/** State of the form for a new or an open check or upkeep. */
 export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
-  const { query, goBack, leaveWith, replacePage, onShow } = usePage(deviceWork)
+  const { query, goBack, toastAndGoBack, replacePage, onShow } = usePage(deviceWork)
   const { id: deviceId, toCarryId, infoUpkeepId } = query.qurey
   const { service } = edition
 
   const form = reactive<ItemsForm>({ items: [], files: [], state: '' })
-  const { isTouched, rest, fill } = touchOf(() => form)
+  const { isTouched, markUnchanged, fillSilently } = trackChanges(() => form)
   // Running uploads would be lost too.
   useUnsaved(() => isOpen.value && (isUploading() || isTouched()))
 
@@ -38,23 +38,23 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
   /** Whether the answer to a submission was lost. It may have taken effect. */
   const isAnswerLost = ref(false)
   const isOpen = computed(() => isAnswerLost.value || !isDone())
-  watch(isOpen, open => open || refuse(`该${orderKinds[kind.type].name}单已完成，不能再修改`, { duration: 3000 }), {
+  watch(isOpen, open => open || showError(`该${orderKinds[kind.type].name}单已完成，不能再修改`, { duration: 3000 }), {
     flush: 'sync',
   })
   /** Reloads the device, since a colleague may have finished the order in the meantime. */
   async function isStillDue() {
-    await device.again()
+    await device.reload()
     return isOpen.value
   }
   // The form stays visible if the device cannot be reloaded.
-  Object.assign(device, { holdsWork: true, confirmSeen: isStillDue })
-  onShow(() => renew(device))
+  Object.assign(device, { hasForm: true, reloadAndCompare: isStillDue })
+  onShow(() => loadOrReload(device))
   // The query of a check may still contain the plan of an earlier upkeep, which is not sent.
   const planQuery = kind.type === '2' && { infoUpkeepId }
   const template = useReply<Template | null>(
     async () => (await service.getTemplate({ ...planQuery, deviceId, domainId: toCarryId || '', type: kind.type })).data,
     null,
-    ({ list }) => fill(() => (form.items = templateItems(list))),
+    ({ list }) => fillSilently(() => (form.items = templateItems(list))),
   )
   void template.ask()
 
@@ -64,9 +64,9 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
     if (!toCarryId) return !!(await book(work, subjectOf(query.qurey)))
     // The submission whose answer was lost has taken effect. Without a network this could not be checked at once.
     if (isAnswerLost.value && isDone()) return true
-    await sendAndLook(
-      () => noticeLost(work, () => (isAnswerLost.value = true)),
-      async () => (await device.again()) && isDone(),
+    await sendAndVerify(
+      () => detectLostAnswer(work, () => (isAnswerLost.value = true)),
+      async () => (await device.reload()) && isDone(),
     )
     return true
   }
@@ -77,22 +77,22 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
       return (await replacePage(edition.workPage ?? deviceWork.address, repair)) || goBack()
     }
     const text = kind.savedMessage(edition)
-    return text ? leaveWith(text, { delay: 800 }) : goBack()
+    return text ? toastAndGoBack(text, { delay: 800 }) : goBack()
   }
 
   const { run: submit, busy } = useSubmit(async () => {
     // Uploads that are still running belong to the request.
-    if (!(await settled())) return
+    if (!(await waitForLookups())) return
     const missingItem = missingReading(form.items)
     if (missingItem) {
       const itemIndex = form.items.indexOf(missingItem)
       void showLine(`item-${itemIndex}`)
-      return refuse(`序号${missingItem.indexNo ?? itemIndex + 1}请输入定量内容`)
+      return showError(`序号${missingItem.indexNo ?? itemIndex + 1}请输入定量内容`)
     }
     if (!(await send())) return
-    rest()
+    markUnchanged()
     await leave()
-  }, [neededIf(() => !!toCarryId, device), template])
+  }, [replyIfNeeded(() => !!toCarryId, device), template])
 
   return { device, template, isOpen, form, states: kind.statesFor(edition, query.qurey), submit, busy }
 }

@@ -5,7 +5,7 @@ import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, pick, sleep, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 import type { Device, DeviceRow, Template, WorkQuery } from '../records'
 
 const app = useApp()
@@ -19,8 +19,8 @@ async function open(qurey: Partial<WorkQuery>, folder = 'kzream', account: Accou
   await openAbove(`/pages/${folder}/deviceCreate/index`, { qurey })
 }
 const devices = async () =>
-  (await colleague(app, 'deviceInfo/app/getPageInfo', { pageNo: 1, pageSize: 50 })) as { list: DeviceRow[] }
-const deviceOf = (deviceId: unknown) => colleague(app, 'deviceInfo/app/getAllInfo', { deviceId }) as Promise<Device>
+  (await callAsColleague(app, 'deviceInfo/app/getPageInfo', { pageNo: 1, pageSize: 50 })) as { list: DeviceRow[] }
+const deviceOf = (deviceId: unknown) => callAsColleague(app, 'deviceInfo/app/getAllInfo', { deviceId }) as Promise<Device>
 
 /** A template and a device in the format of other services. */
 const item = { id: 7, indexNo: 3, project: '油位', content: '油位是否正常', doneType: 1, sort: 5 }
@@ -110,7 +110,7 @@ test('after a check in arvelin, the fault is reported on the standard page', asy
   expect(shownAddress()).toContain('/pages/kzream/deviceCreate/index')
 })
 
-test('after a lost answer, a planned check is not sent twice, and a new one only if the user confirms it', async () => {
+test('after a lost answer, an open check is not sent twice, and a new one only if the user confirms it', async () => {
   await app.open(home)
   const { list } = await devices()
   // A device without items that need a value.
@@ -170,8 +170,8 @@ test('a check that a colleague has finished cannot be sent again, and a phone th
     await open({ id, type: '1', toCarryId: order.id })
     await choice('异常').click()
     const templateQuery = { deviceId: id, domainId: order.id, type: '1' }
-    const { list: items } = (await colleague(app, 'templateConfig/app/getInitDetails', templateQuery)) as Template
-    return () => colleague(app, 'deviceCheck/saveCheckDetail', { deviceCheckDetails: items, deviceFileList: [] })
+    const { list: items } = (await callAsColleague(app, 'templateConfig/app/getInitDetails', templateQuery)) as Template
+    return () => callAsColleague(app, 'deviceCheck/saveCheckDetail', { deviceCheckDetails: items, deviceFileList: [] })
   }
   const isClosed = async () => {
     await message('该点检单已完成，不能再修改')
@@ -341,7 +341,7 @@ test('an open repair shows its fault, and can be handled unless a colleague has 
 
   const otherId = await handle(devicesWithRepairs[1])
   const handledRepair = { id: otherId, repairBy: 'user-hanxue', repairDate: '2026-12-24 08:00:00', handleContent: '更换密封圈' }
-  await colleague(app, 'deviceRepair/editRepair', handledRepair)
+  await callAsColleague(app, 'deviceRepair/editRepair', handledRepair)
   await tap('提交')
   await message('该维修单已完成')
   await message('更换密封圈')

@@ -1,20 +1,20 @@
 import { computed, ref } from 'vue'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
-import { mayLose } from '@/kit/pages/unsaved'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
+import { confirmLoss } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { neededIf } from '@/kit/reply'
+import { replyIfNeeded } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { firstFailure } from '@/utils/rules'
 import type { IssueEdition } from '../edition'
 import { filesToSend } from '../files'
 import { issueHandling } from '../links'
 import type { IssueHandling } from '../records'
 import { loadIssue, type StoredIssue } from '../service'
-import { storeThenFiles } from '../thenFiles'
+import { storeThenFiles } from '../storeThenFiles'
 import { bodyOf, draftOf, isSubmitted, type HandlingDraft, type HandlingMethod } from './handling'
 
 /** Tabs of the page, in the order of `currentIndex` in its query. */
@@ -23,7 +23,7 @@ const tabNames = ['info', 'handling', 'steps'] as const
 /** State of the page that shows an issue and records its handling. */
 export function useHandling(edition: IssueEdition) {
   const { service, handlingRules } = edition
-  const { query, leaveWith } = usePage(issueHandling)
+  const { query, toastAndGoBack } = usePage(issueHandling)
   const { id } = query.data
   const isReadOnly = String(query.isDetail) === '1'
   const part = ref(tabNames[Number(query.currentIndex)] ?? 'info')
@@ -31,7 +31,7 @@ export function useHandling(edition: IssueEdition) {
   const comment = ref('')
 
   const storedBodyOf = (storedIssue: StoredIssue) => bodyOf(draftOf(storedIssue, edition))
-  const { stored, draft, isOpen, wasKept } = useDraft<StoredIssue, HandlingDraft>(
+  const { stored, draft, isOpen, markSaved } = useDraft<StoredIssue, HandlingDraft>(
     () => loadIssue(service, query.data),
     storedIssue => draftOf(storedIssue, edition),
     {
@@ -39,15 +39,15 @@ export function useHandling(edition: IssueEdition) {
       // A handling that was submitted on this page may still lack its files, and so stays open.
       phaseOf: (storedIssue): boolean =>
         !isReadOnly && (!isSubmitted(storedIssue.issue) || saveWithFiles.isStored(storedBodyOf(storedIssue))),
-      closed: '该申请单已提交处理结果，不能再修改',
-      isToChange: !isReadOnly,
+      closedMessage: '该申请单已提交处理结果，不能再修改',
+      isForEditing: !isReadOnly,
     },
   )
 
   let replyMessage = ''
   const saveWithFiles = storeThenFiles(
     async (method: HandlingMethod, body: IssueHandling) => {
-      const reply = await sendAndLook(
+      const reply = await sendAndVerify(
         () => service[method]({ id, ...body }),
         async () => {
           const storedIssue = await loadIssue(service, query.data)
@@ -63,19 +63,19 @@ export function useHandling(edition: IssueEdition) {
   const { run: send, busy } = useSubmit(
     async (method: HandlingMethod) => {
       // Uploads that are still running belong to the request.
-      if (!(await settled())) return
+      if (!(await waitForLookups())) return
       const body = bodyOf(draft)
       const fault = firstFailure(handlingRules, body)
       const hasComment = () => !!comment.value.trim()
       // The missing field and the unsent comment are on this tab.
       if (fault || hasComment()) part.value = 'handling'
-      if (fault) return refuse(fault)
-      if (!(await mayLose(hasComment, '评论还没有发送，离开后将丢失。'))) return
+      if (fault) return showError(fault)
+      if (!(await confirmLoss(hasComment, '评论还没有发送，离开后将丢失。'))) return
       await saveWithFiles(method, body)
-      wasKept()
-      await leaveWith(replyMessage || '操作成功', { delay: 0 })
+      markSaved()
+      await toastAndGoBack(replyMessage || '操作成功', { delay: 0 })
     },
-    [neededIf(() => !saveWithFiles.isStored(bodyOf(draft)), stored)],
+    [replyIfNeeded(() => !saveWithFiles.isStored(bodyOf(draft)), stored)],
   )
 
   return { query, isReading: computed(() => isReadOnly || !isOpen.value), part, comment, stored, draft, send, busy }

@@ -1,10 +1,10 @@
 import type { ApiResponse } from '@/api/request'
 import { usePickEntry } from '@/components/form/usePickEntry'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { isSameId } from '@/utils/tool'
 import { hasTakenEffect, type IssueAction } from '../actions'
 import type { IssueEdition } from '../edition'
@@ -23,7 +23,7 @@ export function useIssueActions({ service }: IssueEdition, refresh: () => unknow
   /** Refreshes the list after a failure too: a colleague may have changed the issue first. */
   async function send(action: IssueAction, { id }: Issue, call: () => Promise<ApiResponse>, responder?: Id) {
     try {
-      const reply = await sendAndLook(call, async () => {
+      const reply = await sendAndVerify(call, async () => {
         const { data } = await service.getSaved({ taskId: id })
         return !!data && hasTakenEffect(action, data, responder)
       })
@@ -46,7 +46,7 @@ export function useIssueActions({ service }: IssueEdition, refresh: () => unknow
     if (name !== 'handle') return send(action, issue, () => service[name]({ taskIdPm }))
     const beginCall = send(action, issue, () => service.begin({ taskIdPm, status: 5 }))
     // An issue that is already being handled opens even if this call fails.
-    if (String(issue.status) === '5') void beginCall.catch(ignoreRefusal)
+    if (String(issue.status) === '5') void beginCall.catch(ignoreReportedError)
     else await beginCall
     await openPage(issueHandling, { data: issue, currentIndex: 1 })
   }

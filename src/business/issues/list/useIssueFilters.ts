@@ -2,9 +2,9 @@ import { issueChoices } from '@/components/issues/issueChoices'
 import type { FilterRow } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import type { IssueEdition } from '../edition'
-import type { IssuesAsked } from '../service'
+import type { IssueQuery } from '../service'
 
-type Query = Omit<IssuesAsked, 'questionRequisition' | 'headQuery'>
+type Query = Omit<IssueQuery, 'questionRequisition' | 'headQuery'>
 const emptyQuery: Query = {
   status: '',
   factoryCode: '',

@@ -1,5 +1,5 @@
 import { issueCodes, issueForm, requestOf, type IssueForm } from '@/components/issues/issueForm'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import type { Rule } from '@/utils/rules'
 import type { IssueEdition } from '../edition'
 import { maxFiles, requestFiles } from '../files'

@@ -1,16 +1,16 @@
 import { requestOf } from '@/components/issues/issueForm'
-import { sendAndLook, useBooking } from '@/kit/booking'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { sendAndVerify, useBooking } from '@/kit/booking'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
-import { neededIf, type Reply } from '@/kit/reply'
+import { ignoreReportedError } from '@/kit/reportedError'
+import { replyIfNeeded, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import type { IssueEdition } from '../edition'
 import { filesToSend } from '../files'
 import type { Id } from '../records'
-import { storeThenFiles } from '../thenFiles'
+import { storeThenFiles } from '../storeThenFiles'
 import { isRequestStored, requestRules, subjectOf, type RequestDraft, type RequestMethod } from './request'
 
 interface RequestOptions {
@@ -18,16 +18,16 @@ interface RequestOptions {
   id?: Id
   stored?: Reply<unknown>
   /** Called when the whole draft is stored. */
-  wasKept: () => unknown
+  markSaved: () => unknown
 }
 
 /** Saves or raises an issue: first the request, then its history entry and its files. */
 export function useRequest(
   { service, word }: IssueEdition,
   draft: RequestDraft,
-  { id: storedId, stored, wasKept }: RequestOptions,
+  { id: storedId, stored, markSaved }: RequestOptions,
 ) {
-  const { leaveWith } = usePage()
+  const { toastAndGoBack } = usePage()
   const book = useBooking()
   let id = storedId
   /** Whether the list of files has to be saved. A new request that has never had any files does not need this call. */
@@ -39,7 +39,7 @@ export function useRequest(
       const isNew = id === undefined
       const reply = isNew
         ? await book(() => service[method](body), subjectOf(body))
-        : await sendAndLook(
+        : await sendAndVerify(
             () => service[method]({ ...body, id }),
             async () => {
               const { data } = await service.getSaved({ taskId: id! })
@@ -49,7 +49,7 @@ export function useRequest(
       if (isNew && !reply) return undefined
       id ??= reply!.data!.id
       replyMessage = reply?.msg ?? ''
-      await service.addStep({ taskId: id, recordDesc: isNew ? '新增' : '更新' }).catch(ignoreRefusal)
+      await service.addStep({ taskId: id, recordDesc: isNew ? '新增' : '更新' }).catch(ignoreReportedError)
       return id
     },
     async taskId => {
@@ -63,14 +63,14 @@ export function useRequest(
   const { run, busy } = useSubmit(
     async (method: RequestMethod) => {
       // Uploads that are still running belong to the request.
-      if (!(await settled())) return
+      if (!(await waitForLookups())) return
       const fault = firstFailure(requestRules({ word }), draft)
-      if (fault) return refuse(fault)
+      if (fault) return showError(fault)
       if (!(await saveWithFiles(method, requestOf(draft.form)))) return
-      wasKept()
-      await leaveWith(replyMessage || '操作成功', { delay: 0 })
+      markSaved()
+      await toastAndGoBack(replyMessage || '操作成功', { delay: 0 })
     },
-    stored && [neededIf(() => !lacksFiles(), stored)],
+    stored && [replyIfNeeded(() => !lacksFiles(), stored)],
   )
   return {
     send: run,

@@ -2,16 +2,16 @@ import type { ApiResponse } from '@/api/request'
 import type { DayRange } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import { useListTicks } from '@/components/lists/useListTicks'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { toast } from '@/kit/notices/toast'
 import { isSameId } from '@/utils/tool'
 import type { MouldEdition } from '../edition'
 import { allTypes, dictionaryOptions, userOptions, useStates } from '../filterRows'
 import type { RepairOrder } from '../records'
-import type { RepairsAsked } from '../service'
+import type { RepairOrderQuery } from '../service'
 import { useMouldList } from '../useMouldList'
 
-type OrderQuery = Required<Omit<RepairsAsked, 'keyword' | 'queryStartDate' | 'queryEndDate'>> & { applied?: DayRange }
+type OrderQuery = Required<Omit<RepairOrderQuery, 'keyword' | 'queryStartDate' | 'queryEndDate'>> & { applied?: DayRange }
 const emptyQuery: OrderQuery = {
   repairStatus: '',
   moldTypeCode: '',
@@ -49,7 +49,10 @@ export function useOrderList(edition: MouldEdition, canTick?: (order: RepairOrde
    */
   async function change(orders: RepairOrder[], send: () => Promise<ApiResponse>, isDone: (storedOrder?: RepairOrder) => boolean) {
     const listedOrder = ({ id }: RepairOrder) => list.rows.find(row => isSameId(row.id, id))
-    const reply = await sendAndLook(send, async () => (await list.refresh()) && orders.every(order => isDone(listedOrder(order))))
+    const reply = await sendAndVerify(
+      send,
+      async () => (await list.refresh()) && orders.every(order => isDone(listedOrder(order))),
+    )
     toast(reply?.msg || '操作成功', { icon: 'success' })
   }
 

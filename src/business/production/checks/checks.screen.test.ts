@@ -72,7 +72,7 @@ test('an inspector enters the defects of a batch, and each part goes to its ware
   await message('不良品仓')
 })
 
-test('after a lost response, the inspector decides whether the result is sent again', async () => {
+test('after a lost answer, the inspector decides whether the result is sent again', async () => {
   await open()
   await page.getByText('待检').click()
   await tap('全检')

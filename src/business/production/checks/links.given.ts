@@ -1,10 +1,10 @@
-import { given, type Visit } from '@/testing/given'
+import { linkFixture, type FixtureContext } from '@/testing/given'
 import { checkEntry, checkTask } from './links'
 import type { CheckTask } from './service'
 
 const task =
   (checkStatus: number) =>
-  async ({ first }: Visit) => {
+  async ({ first }: FixtureContext) => {
     const { checkTaskNo } = await first<CheckTask>('me/kzrMeWorkOrderProduction/queryAllTaskPageInfo', {
       checkTaskNo: '',
       checkStatus,
@@ -12,4 +12,4 @@ const task =
     return { checkTaskNo }
   }
 
-export default [given(checkTask)(task(2)), given(checkEntry)(task(1))]
+export default [linkFixture(checkTask)(task(2)), linkFixture(checkEntry)(task(1))]

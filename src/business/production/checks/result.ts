@@ -48,7 +48,7 @@ export const limitsOf = ({ checkNum }: CheckTask) => ({
 export const lacksStorage = ({ stockInNum, warehouseCode, warehouseName }: CheckedPart) =>
   decimal(stockInNum).gt(0) && !warehouseCode && !warehouseName
 
-/** Reasons why a result is not sent, in the order of their messages. */
+/** Reasons why a result is not sent. The user sees the message of the first one that applies. */
 export const refusals: Rule<CheckedTask>[] = [
   [({ parts }) => parts.some(lacksStorage), '请选择仓库！'],
   [checkedTask => Number(unclassifiedQuantity(checkedTask)) < 0, '提交失败，总数超过检验数量！'],

@@ -1,5 +1,5 @@
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import { isSameId } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { CheckedPart, CheckResult } from './result'
@@ -26,7 +26,7 @@ export interface CheckTask {
   deviceName?: string
 }
 
-interface CheckQuery extends PageAsked {
+interface CheckQuery extends PageRequest {
   checkTaskNo: string
   workShopCode: string
   processCode: string

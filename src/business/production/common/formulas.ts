@@ -1,5 +1,5 @@
 import { cutDecimal, decimal, reserveDecimal, type Decimal } from '@/utils/decimal'
-import type { LinkedFigures, Side } from '@/utils/linkedFigures'
+import type { LinkedFigures, QuantityField } from '@/utils/linkedFigures'
 import type { Quantity } from '../records'
 
 // Formulas that link the figures of a reported quantity. If a figure is missing, the result is 0. `places` are the decimal places
@@ -23,7 +23,7 @@ const roundUp = (count: Decimal, places = 0) => {
  * Smallest quantity in steps of the unit that covers `needed`: 4.2 cartons need 5. Rounding errors of a service, as in 4.000008,
  * do not count.
  */
-export const enoughFor = (needed: Figure | Decimal, places: number) =>
+export const roundUpToUnit = (needed: Figure | Decimal, places: number) =>
   roundUp(decimal(reserveDecimal(needed, places + 2)), places)
 
 interface Plan {
@@ -31,17 +31,17 @@ interface Plan {
   commitQty?: Figure
 }
 /**
- * Quantity to request for a number of `products`, with `usage` per product. With a `plan`, no more is requested than it has left.
- * Earlier requests were rounded up, so the last products may find less than they need, and get the rest. Example: ten products
- * with 0.31 kg each need 3.1 kg. After seven single requests of 0.4 kg each, the next product gets the remaining 0.3 kg.
+ * Quantity to request for a number of `products`, with `usage` per product. Earlier requests of a `plan` were rounded up, so the
+ * last products may find less than they need, and get the rest. Example: ten products with 0.31 kg each need 3.1 kg. After seven
+ * single requests of 0.4 kg each, the next product gets the remaining 0.3 kg. For products beyond the plan, the result exceeds it.
  */
-export function enoughOfPlan(usage: Decimal, products: Figure, places: number, plan?: Plan) {
+export function quantityWithinPlan(usage: Decimal, products: Figure, places: number, plan?: Plan) {
   const needed = usage.times(decimal(products))
-  const enough = enoughFor(needed, places)
+  const enough = roundUpToUnit(needed, places)
   // The usage per product needs no rounding, so earlier requests were not rounded up either.
   if (!plan || usage.eq(cutDecimal(usage, places))) return enough
   const { demandQty, commitQty } = plan
-  const openQuantity = enoughFor(decimal(demandQty).minus(decimal(commitQty)), places)
+  const openQuantity = roundUpToUnit(decimal(demandQty).minus(decimal(commitQty)), places)
   if (enough <= openQuantity || openQuantity <= 0) return enough
   const step = `1e-${places}`
   // Upper limit of the rounding: each product was requested separately.
@@ -52,8 +52,11 @@ export function enoughOfPlan(usage: Decimal, products: Figure, places: number, p
 export const secondOf = (main: Figure, coefficient: Figure, places: number) => reserveDecimal(multiply(main, coefficient), places)
 export const mainOf = (second: Figure, coefficient: Figure, places: number) => reserveDecimal(divide(second, coefficient), places)
 /** Main or auxiliary quantity, computed from the other one and the coefficient. */
-export const convertedQuantity = ({ mainQuantity, secondQuantity, coefficient }: LinkedFigures, to: Side, places: number) =>
-  to === 'mainQuantity' ? mainOf(secondQuantity, coefficient, places) : secondOf(mainQuantity, coefficient, places)
+export const convertedQuantity = (
+  { mainQuantity, secondQuantity, coefficient }: LinkedFigures,
+  to: QuantityField,
+  places: number,
+) => (to === 'mainQuantity' ? mainOf(secondQuantity, coefficient, places) : secondOf(mainQuantity, coefficient, places))
 
 /** Quantity in the main unit of one auxiliary unit. */
 export const unitWeightOf = (coefficient: Figure) => mainOf(1, coefficient, 6) // unconfirmed: the decimal places

@@ -1,8 +1,8 @@
-import { give, isWorkedOut, workOut, type LinkedFigures, type Side } from '@/utils/linkedFigures'
+import { setTyped, isCalculated, setCalculated, type LinkedFigures, type QuantityField } from '@/utils/linkedFigures'
 import type { Quantity } from '../records'
 import { isSet, quantityOfShots, quantityOnPallets, shotsFor } from './formulas'
 
-const sides: Partial<Record<string, Side>> = { 1: 'mainQuantity', 2: 'secondQuantity' }
+const sides: Partial<Record<string, QuantityField>> = { 1: 'mainQuantity', 2: 'secondQuantity' }
 /**
  * Quantity that pallets or mould shots determine, by the switch of the process: "1" the main one, "2" the auxiliary one.
  * Undefined for "0".
@@ -29,10 +29,10 @@ export type ReportedFigures = LinkedFigures & PalletsAndShots
  * Computes a quantity from its pallets. The result counts as typed, unless neither the quantity nor the number of pallets was
  * typed.
  */
-export function givePallets(line: ReportedFigures, side: Side, places: number) {
+export function givePallets(line: ReportedFigures, side: QuantityField, places: number) {
   const { palletsPerNum, palletsNum, surplusPalletsNum } = line
-  const isComputed = isSet(palletsNum) && isWorkedOut(line, 'palletsNum') && isWorkedOut(line, side)
-  const setFigure = isComputed ? workOut : give
+  const isComputed = isSet(palletsNum) && isCalculated(line, 'palletsNum') && isCalculated(line, side)
+  const setFigure = isComputed ? setCalculated : setTyped
   setFigure(line, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, places))
 }
 
@@ -41,9 +41,15 @@ export function givePallets(line: ReportedFigures, side: Side, places: number) {
  * with `places` decimals; the other quantity is the number of pieces. If the pieces changed, the quantity at `shotSide` follows
  * from the shots.
  */
-export function followShots(line: ReportedFigures, from: Side, shotSide: Side, weight: Quantity | undefined, places: number) {
+export function followShots(
+  line: ReportedFigures,
+  from: QuantityField,
+  shotSide: QuantityField,
+  weight: Quantity | undefined,
+  places: number,
+) {
   const each = from === shotSide ? weight : line.modeCavity
   if (!isSet(each)) return
-  workOut(line, 'modeNum', shotsFor(line[from], each))
-  if (from !== shotSide && isSet(weight)) workOut(line, shotSide, quantityOfShots(line.modeNum, weight, places))
+  setCalculated(line, 'modeNum', shotsFor(line[from], each))
+  if (from !== shotSide && isSet(weight)) setCalculated(line, shotSide, quantityOfShots(line.modeNum, weight, places))
 }

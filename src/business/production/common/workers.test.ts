@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Worker } from '../records'
-import { eachOnce, workerGroups } from './workers'
+import { uniqueWorkers, workerGroups } from './workers'
 
 test('a worker of several workshops is listed once, and by number if the name is missing', () => {
   const unnamed = { employeeNo: 7 as unknown as string, name: null as unknown as string }
@@ -11,5 +11,5 @@ test('a worker of several workshops is listed once, and by number if the name is
     ['C2', ''],
     ['C3', ''],
   ])
-  expect(eachOnce(groups.flatMap(({ workers }) => workers))).toEqual([{ employeeNo: 7, name: '7' }, named])
+  expect(uniqueWorkers(groups.flatMap(({ workers }) => workers))).toEqual([{ employeeNo: 7, name: '7' }, named])
 })

@@ -21,7 +21,7 @@ export const workerGroups = (reply: Record<string, Worker[] | null> | null | und
 export const numberOf = ({ employeeNo }: Worker) => String(employeeNo)
 
 /** Removes duplicates: a worker can belong to several workshops. */
-export function eachOnce<Known extends Worker>(workers: Known[]): Known[] {
+export function uniqueWorkers<Known extends Worker>(workers: Known[]): Known[] {
   const workersByNumber = new Map<string, Known>()
   for (const worker of workers)
     if (!workersByNumber.has(numberOf(worker))) workersByNumber.set(numberOf(worker), withName(worker))
@@ -29,7 +29,7 @@ export function eachOnce<Known extends Worker>(workers: Known[]): Known[] {
 }
 
 /** The signed-in user, if listed in `workers` or if that list is empty. Otherwise an empty list. */
-export function signedIn(workers: Worker[]): Worker[] {
+export function signedInWorkers(workers: Worker[]): Worker[] {
   const { userAccount, userName } = currentUser()
   if (!userAccount) return []
   if (!workers.length) return [withName({ employeeNo: userAccount, name: userName ?? '' })]
@@ -38,7 +38,7 @@ export function signedIn(workers: Worker[]): Worker[] {
 }
 
 /** Numbers and names of the workers, joined by "," as services store them. */
-export const joinedWorkers = (workers: Worker[]) => ({
+export const workersToText = (workers: Worker[]) => ({
   repWorkAccount: workers.map(({ employeeNo }) => employeeNo).join(','),
   repWorkName: workers.map(({ name }) => name).join(','),
 })

@@ -21,7 +21,7 @@ export interface FeedingEdition {
   read?: (code: string) => string | undefined
   /** Additional fields of the requests to feed and to return a batch. */
   feedingFields?: (batch: EnteredBatch) => object
-  alsoReturned?: (batch: ReturnedBatch) => object
+  returnedBatchFields?: (batch: ReturnedBatch) => object
   /** Reasons why nothing more can be scanned. */
   scanRules?: Rule<{ setting: ProcessSetting; isFed: boolean }>[]
   /** Reasons why a batch cannot be fed. */
@@ -93,7 +93,7 @@ export const recipeFeeding: FeedingEdition = {
     itemId: source.itemId,
     lineIsImType: source.lineIsImType,
   }),
-  alsoReturned: ({ batch: { itemId, lineIsImType } }) => ({ itemId, lineIsImType }),
+  returnedBatchFields: ({ batch: { itemId, lineIsImType } }) => ({ itemId, lineIsImType }),
   scanRules: [[({ setting, isFed }) => setting.batchNoSourceType === '1' && isFed, '投料批号+序号的，只能投一个批次']],
   batchRules: [isOther('未找到物料，请确认批次码！'), isEmpty, isFull],
   entryRules: [noQuantity('请填写数量！'), isTooFine],
@@ -112,7 +112,7 @@ export const materialFeeding: FeedingEdition = {
     auxiliaryQuantity: decimal(auxiliaryQuantity).toNumber(),
     ingredientsBatch: source.ingredientsBatch,
   }),
-  alsoReturned: ({ batch, line }) => ({
+  returnedBatchFields: ({ batch, line }) => ({
     receiptWarehouse: batch.sourceWarehouseCode,
     receiptWarehouseName: batch.sourceWarehouse,
     type: batch.type,
@@ -130,8 +130,8 @@ export const lineSideFeeding: FeedingEdition = {
   ...materialFeeding,
   feedTogether: feedingService.confirmImList,
   feedingFields: entry => ({ ...materialFeeding.feedingFields!(entry), orderLine: entry.batch.source.orderLine }),
-  alsoReturned: returnedBatch => ({
-    ...materialFeeding.alsoReturned!(returnedBatch),
+  returnedBatchFields: returnedBatch => ({
+    ...materialFeeding.returnedBatchFields!(returnedBatch),
     subRequestedReceiptCount: returnedBatch.auxiliaryQuantity,
     pickTaskNo: returnedBatch.batch.pickTaskNo,
   }),

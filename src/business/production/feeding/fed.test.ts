@@ -42,7 +42,7 @@ test.each([
   // Feedings and returns by others do not count.
   ['none, but others', [feedingOf('1', 'B1', 5), feedingOf('2', 'B9', 17), feedingOf('3', 'B1', 100)], []],
   ['both, and something else has gone back', [feedingOf('2', 'B1', 10), feedingOf('3', 'B2', 7)], ['B1', 'B2']],
-])('after a lost response, the batches that were fed are recognized: %s', (_, detailList, expected) => {
+])('after a lost answer, the batches that were fed are recognized: %s', (_, detailList, expected) => {
   const detail = (batches: FedBatch[]): FeedingDetail => ({ detailList: [{ id: '9', productCode: 'M1', detailList: batches }] })
   const sentBatches = [feedingOf('', 'B1', 10), feedingOf('', 'B2', 7)].map(entry => ({ ...entry, productCode: 'M1' }))
   const recognized = findFedBatches(sentBatches, feedingIds(detail([feedingOf('1', 'B1', 5)])), detail(detailList))

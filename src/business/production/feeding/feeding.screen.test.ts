@@ -5,7 +5,7 @@ import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import type { Account } from '@/testing/signInAs'
 import { back, button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
@@ -184,7 +184,7 @@ test('the step cannot be left before the collected batches are fed', async () =>
   // The user corrects the device.
   await pick(field('投料设备'), /SB-0302/)
 
-  // The request takes effect, but its response is lost.
+  // The request takes effect, but its answer is lost.
   app.loseOnce('confirmImList')
   await tap('确认投料（2批）')
   await message('网络连接失败')
@@ -235,7 +235,7 @@ test('collected batches stay until they are fed, whatever others feed in the mea
   release()
   await feed('80')
   const feedBeside = (productBatchNo: string) =>
-    colleague(app, 'me/kzrMeInputMaterial/confirmIm', {
+    callAsColleague(app, 'me/kzrMeInputMaterial/confirmIm', {
       productionOrderCode: 'SC2602#30',
       productBatchNo,
       inputType: 'processInputMaterial',

@@ -1,7 +1,7 @@
 import type { FedBatch, FeedingLine } from '@/api/production'
 import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { enoughFor } from '../common/formulas'
+import { roundUpToUnit } from '../common/formulas'
 import type { PlacesOf } from '../steps/units'
 import { remainingOf, type Remaining, type ScannedBatch } from './batch'
 
@@ -36,7 +36,7 @@ const totalOf = (batches: FedBatch[]) => decimal(sumOf(batches, ({ feedingQuanti
  */
 function openQuantityOf({ needQuantity, feedingQuantity }: FeedingLine, lineBatches: FedBatch[], places: number) {
   const rest = decimal(needQuantity).minus(decimal(feedingQuantity)).minus(totalOf(lineBatches))
-  return Math.max(0, enoughFor(reserveDecimal(rest, Math.max(2, places)), places))
+  return Math.max(0, roundUpToUnit(reserveDecimal(rest, Math.max(2, places)), places))
 }
 
 /** Whether more of a material is collected than a line still needs, with the decimals of its unit. */

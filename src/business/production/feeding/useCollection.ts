@@ -1,20 +1,20 @@
 import { watch } from 'vue'
 import type { FedBatch } from '@/api/production'
-import { noticeLost } from '@/kit/booking'
-import { refuse, toast } from '@/kit/notices/toast'
+import { detectLostAnswer } from '@/kit/booking'
+import { showError, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { useSubmit } from '@/kit/submit'
 import { findFedBatches, feedingIds } from './booked'
 import { isOverfed } from './propose'
-import type { FeedingInHand } from './useFeeding'
+import type { FeedingState } from './useFeeding'
 
 /** Feeds the collected batches with one request. Until then they exist on this page only. */
-export function useCollection(feeding: FeedingInHand) {
+export function useCollection(feeding: FeedingState) {
   const { work, feedTogether, basis, placesOf, collectedBatches, feedable, collectedByLine, known, change } = feeding
   useUnsaved(() => collectedBatches.value.length > 0)
 
   /**
-   * Batches of a request whose response was lost. `before`: ids of the earlier feedings. `isTold`: whether the user was asked to
+   * Batches of a request whose answer was lost. `before`: ids of the earlier feedings. `isTold`: whether the user was asked to
    * check before sending them again.
    */
   let lostRequest: { batches: FedBatch[]; before: Set<string>; isTold?: boolean } | undefined
@@ -31,22 +31,22 @@ export function useCollection(feeding: FeedingInHand) {
   const isOverPlan = () => feedable().isFixed && [...collectedByLine.value].some(([line, own]) => isOverfed(line, own, placesOf))
 
   return useSubmit(async () => {
-    if (!collectedBatches.value.length) return refuse('没有未投料的数据')
+    if (!collectedBatches.value.length) return showError('没有未投料的数据')
     // The service may have needed some time to save the batches.
-    if (lostRequest?.isTold) void work.feeding.again()
+    if (lostRequest?.isTold) void work.feeding.reload()
     if (!(await known())) return
-    // The last request has fed all batches, only its response was lost.
+    // The last request has fed all batches, only its answer was lost.
     if (!collectedBatches.value.length) return toast('操作成功')
     if (lostRequest && !lostRequest.isTold && lostRequest.batches.some(batch => collectedBatches.value.includes(batch))) {
       lostRequest.isTold = true
-      return refuse('上次操作没有收到回复，请核对后再投料', { duration: 3000 })
+      return showError('上次操作没有收到回复，请核对后再投料', { duration: 3000 })
     }
-    if (isOverPlan()) return refuse('投入数量已超出计划用量，不允许投料')
+    if (isOverPlan()) return showError('投入数量已超出计划用量，不允许投料')
     const batches = [...collectedBatches.value]
     const before = feedingIds(work.feeding.data)
     lostRequest = undefined
     await change(async () => {
-      await noticeLost(
+      await detectLostAnswer(
         () => feedTogether(batches),
         () => (lostRequest = { batches, before }),
       )

@@ -2,12 +2,12 @@ import { getCurrentScope } from 'vue'
 import type { FedBatch, FeedingLine } from '@/api/production'
 import { useSheet } from '@/components/useSheet'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { keepWork } from '@/kit/keptWork'
+import { autoSaveWork } from '@/kit/autoSavedWork'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, type Reply } from '@/kit/reply'
+import { waitOrRetry, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { taskSteps } from '../links'
@@ -33,7 +33,7 @@ interface RequestOptions {
 
 /** Returns true without a fault. Otherwise shows it to the user. */
 function isFine(fault: string | false | undefined): boolean {
-  if (fault) refuse(fault)
+  if (fault) showError(fault)
   return !fault
 }
 
@@ -44,7 +44,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
   const scope = getCurrentScope()!
   const feedingLines = useFeedingLines(work, edition)
   const { basis, places, placesOf, collectedBatches, hasNoPlan, way, lines, isPlanned, isCollected, fed, feedable } = feedingLines
-  const { change, known } = keepWork(work.feeding)
+  const { change, untilLoaded } = autoSaveWork(work.feeding)
 
   const feedingSheet = useSheet<Proposal>()
   const returnSheet = useSheet<{ batch: FedBatch; line?: FeedingLine }>()
@@ -53,11 +53,11 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
    * Waits for the decimal places of the units. If they fail to load, all decimals are allowed. They do not change any more while
    * batches are collected.
    */
-  const untilPlacesKnown = async () => collectedBatches.value.length > 0 || untilAnswered(places)
+  const untilPlacesKnown = async () => collectedBatches.value.length > 0 || waitOrRetry(places)
   async function isReady() {
-    if (options) await untilAnswered(options.basis)
+    if (options) await waitOrRetry(options.basis)
     await untilPlacesKnown()
-    return (await untilAnswered(basis)) && known()
+    return (await waitOrRetry(basis)) && untilLoaded()
   }
   function canScan(): boolean {
     const state = { setting: basis.data.setting, isFed: fed.value.length > 0 }
@@ -66,7 +66,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
   async function find(code: string): Promise<ScannedBatch[] | undefined> {
     if (!(await isReady()) || !canScan()) return undefined
     const qrCode = edition.read ? edition.read(code) : code
-    if (!qrCode) return void refuse('未找到物料，请确认批次码！')
+    if (!qrCode) return void showError('未找到物料，请确认批次码！')
     const itemCodeList = isPlanned.value ? lines.value.map(({ productCode }) => productCode) : []
     const { productionOrderCode, orderCode } = task
     const batches = await edition.find({ qrCode, code: productionOrderCode, orderCode, itemCodeList })
@@ -76,7 +76,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
   }
   function propose(batches: ScannedBatch[]): boolean {
     const proposal = proposeFeeding(batches, feedable(), edition.batchRules)
-    if (typeof proposal === 'string') refuse(proposal)
+    if (typeof proposal === 'string') showError(proposal)
     else feedingSheet.open(proposal)
     return typeof proposal !== 'string'
   }
@@ -111,7 +111,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(wholeBatch, quantity, placesOf) : null
     const returnedBatch = { batch, line, quantity, auxiliaryQuantity }
     return change(async () => {
-      await edition.giveBack({ ...returnEntry(returnedBatch, way.value!, task), ...edition.alsoReturned?.(returnedBatch) })
+      await edition.giveBack({ ...returnEntry(returnedBatch, way.value!, task), ...edition.returnedBatchFields?.(returnedBatch) })
       toast('删除成功')
     })
   }
@@ -124,9 +124,9 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
   const { run: end, busy: isEnding } = useSubmit(
     async (type: 'confirm' | 'exit') => {
       if (!isAllFed()) return
-      // After a lost response, the user has to see the fed batches first.
-      const isKnown = known()
-      if (!(await settled(() => lines.value)) || !(await isKnown)) return
+      // After a lost answer, the user has to see the fed batches first.
+      const isKnown = untilLoaded()
+      if (!(await waitForLookups(() => lines.value)) || !(await isKnown)) return
       if (type === 'exit' && hasNoPlan.value) return work.leave()
       const question = `当前投料未完成，是否${type === 'exit' ? '退出' : '开始'}！`
       if (isIncomplete(lines.value) && !(await askUser(question))) return
@@ -143,7 +143,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     work,
     edition,
     change,
-    known,
+    known: untilLoaded,
     feedingSheet,
     returnSheet,
     take,
@@ -164,4 +164,4 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
   }
 }
 
-export type FeedingInHand = ReturnType<typeof useFeeding>
+export type FeedingState = ReturnType<typeof useFeeding>

@@ -1,12 +1,12 @@
 import type { FedBatch } from '@/api/production'
 import { useTicks } from '@/components/lists/useTicks'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePrintProduction } from '../usePrintProduction'
 import { numberOf } from './entries'
-import type { FeedingInHand } from './useFeeding'
+import type { FeedingState } from './useFeeding'
 
 /** Prints the issue labels of the ticked batches. */
-export function useIssueLabels({ fed }: FeedingInHand) {
+export function useIssueLabels({ fed }: FeedingState) {
   const ticks = useTicks<FedBatch>(() => fed.value, undefined, { keyOf: ({ id }) => id })
   const { print } = usePrintProduction<{ batches: FedBatch[] }>({
     title: '领料标签',
@@ -22,8 +22,8 @@ export function useIssueLabels({ fed }: FeedingInHand) {
     ticks,
     print(batches: FedBatch[]) {
       const tickedBatches = batches.filter(ticks.isTicked)
-      if (!tickedBatches.length) return refuse('请选择打印数据')
-      if (tickedBatches.some(({ pickTaskNo }) => !pickTaskNo)) return refuse('历史投料记录请到线边仓管理模块打印')
+      if (!tickedBatches.length) return showError('请选择打印数据')
+      if (tickedBatches.some(({ pickTaskNo }) => !pickTaskNo)) return showError('历史投料记录请到线边仓管理模块打印')
       return print({ batches: tickedBatches })
     },
   }

@@ -1,6 +1,6 @@
 import { nextTick, onScopeDispose, watch } from 'vue'
 import { toast } from '@/kit/notices/toast'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 
 /**
  * Queue of scanned codes, each of which opens a panel. The next code is looked up only after the panel is closed: it may be the
@@ -30,7 +30,7 @@ export function useScanQueue<Result>(
 
   async function processCode(code: string): Promise<boolean> {
     await untilClosed()
-    const result = isDisposed ? undefined : await find(code).catch(ignoreRefusal)
+    const result = isDisposed ? undefined : await find(code).catch(ignoreReportedError)
     await untilClosed()
     return !isDisposed && result !== undefined && open(result)
   }

@@ -1,6 +1,6 @@
 import { scanCode, usePdaScan } from '@/kit/device'
-import { useChangeButton, useKeptWork } from '@/kit/keptWork'
-import { refuse, toast } from '@/kit/notices/toast'
+import { useChangeButton, useAutoSavedWork } from '@/kit/autoSavedWork'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { readScan } from '@/utils/readScan'
 import { isSameId } from '@/utils/tool'
@@ -14,7 +14,7 @@ const freeSteps = ['producing', 'inspecting']
 export function useMount({ task, step }: StepsWork) {
   const { productionOrderCode } = task.data!
   const { shown } = usePage()
-  const keptWork = useKeptWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
+  const keptWork = useAutoSavedWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
   const { work: mount } = keptWork
   const { run, busy } = useChangeButton(keptWork)
   const showResult = ({ msg }: { msg: string }) => toast(msg || '操作成功', { icon: 'success' })
@@ -38,7 +38,7 @@ export function useMount({ task, step }: StepsWork) {
     const { id, productionModeNo: assignedNo } = mount.data
     if (assignedNo && !isSameId(scanned, assignedNo)) {
       const message = `该任务单已选模具, SN号${assignedNo}`
-      if (scanned) return refuse(message, { duration: 2500 })
+      if (scanned) return showError(message, { duration: 2500 })
       toast(message)
       await new Promise(resolve => setTimeout(resolve, 1000))
       // The user may have left the page in the meantime.
@@ -47,7 +47,7 @@ export function useMount({ task, step }: StepsWork) {
     const moldNo = assignedNo || scanned || (await scanMould())
     if (!moldNo) return
     const mould = await findFitting(moldNo)
-    if (!mould) return refuse('SN号没有绑定产品或与产品不匹配', { duration: 2500 })
+    if (!mould) return showError('SN号没有绑定产品或与产品不匹配', { duration: 2500 })
     showResult(await mounting.mount({ id, moldId: mould.id, moldNo: mould.moldNo }))
   }
   async function takeOff() {
@@ -57,8 +57,8 @@ export function useMount({ task, step }: StepsWork) {
 
   usePdaScan(
     code => {
-      if (busy.value) refuse('正在上模，请稍后再扫')
-      else if (mount.data.moldNo) refuse('已上模，请先下模')
+      if (busy.value) showError('正在上模，请稍后再扫')
+      else if (mount.data.moldNo) showError('已上模，请先下模')
       else void run(() => putOn(readScan(code).text))
     },
     () => freeSteps.includes(step.value),

@@ -1,9 +1,9 @@
 import { plainTasks, type TaskEdition } from '../tasks/edition'
 
 /** Options of an edition for piecework reports. */
-export interface PieceEdition extends Pick<TaskEdition, 'asked'> {
+export interface PieceEdition extends Pick<TaskEdition, 'taskQuery'> {
   /** User name in the format in which the service expects it to look up reports. */
   askedFor: (name: string) => string | string[]
 }
 
-export const plainPieces: PieceEdition = { asked: plainTasks.asked, askedFor: name => name }
+export const plainPieces: PieceEdition = { taskQuery: plainTasks.taskQuery, askedFor: name => name }

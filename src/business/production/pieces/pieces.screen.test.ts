@@ -62,7 +62,7 @@ test('pieces are reported for a scanned task and approved; nothing is booked twi
   await message('刚才的条码未生效，请重新扫描')
   await tap('取消')
   await message('取消成功')
-  // The response is lost, but the record shows the approval.
+  // The answer is lost, but the record shows the approval.
   app.loseOnce('auditRepRecord')
   await tap('审核')
   await tap('确定')
@@ -77,7 +77,7 @@ test('pieces are reported for a scanned task and approved; nothing is booked twi
   await message('报工 3')
 })
 
-test('of two labels scanned in a row, the last one counts, whichever response comes first', async () => {
+test('of two labels scanned in a row, the last one counts, whichever answer comes first', async () => {
   await open('kzrme', 'standard')
   await scan('SC2601#30')
   await expect.element(field('生产任务单号')).toHaveValue('SC2601#30')

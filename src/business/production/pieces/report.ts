@@ -13,7 +13,7 @@ export interface PieceForm {
   station?: Station
 }
 
-/** Reasons why a report is not sent, in the order of their messages. */
+/** Reasons why a report is not sent. The user sees the message of the first one that applies. */
 export const refusals: Rule<PieceForm & { task?: ProductionTask }>[] = [
   [({ task }) => !task, '请输入生产任务单号!'],
   [({ quantity }) => validatenull(quantity), '请填写报工数量'],

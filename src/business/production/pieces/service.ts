@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
 import { currentUser } from '@/api/userInfo'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Quantity } from '../records'
 import type { PieceEdition } from './edition'
 import type { PieceEntry } from './report'
@@ -29,7 +29,7 @@ export interface Station {
   stationName?: string
 }
 
-interface PieceQuery extends PageAsked {
+interface PieceQuery extends PageRequest {
   currentPage: number
   repWorkAccount?: string
   repWorkName: string | string[]

@@ -1,4 +1,4 @@
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
@@ -22,23 +22,23 @@ const approval: Change = {
 }
 const removal: Change = { question: '确认删除吗？', send: pieces.remove, isDone: record => !record, successText: '删除成功' }
 
-/** Approves and deletes piecework reports. `renew`: reloads the displayed ones, and returns whether that has worked. */
+/** Approves and deletes piecework reports. `reload`: reloads the displayed ones, and returns whether that has worked. */
 export function usePieceChanges(
   records: () => PieceRecord[],
-  renew: () => Promise<boolean>,
-  afterRemoval: () => unknown = renew,
+  reload: () => Promise<boolean>,
+  afterRemoval: () => unknown = reload,
 ) {
   const { run, busy } = useSubmit(async (record: PieceRecord, { question, send, isDone, successText }: Change) => {
     const { id, repNum, productionOrderCode } = record
     // The question names the report, since rows look alike, and may have moved just before the tap.
     const description = `${titleOf(record)}：${storedNumber(repNum) ?? '--'}\n${productionOrderCode}`
     if (!(await askUser(`${question}\n${description}`))) return toast('取消成功', { icon: 'success' })
-    await sendAndLook(
+    await sendAndVerify(
       () => send({ id }),
-      async () => (await renew()) && isDone(records().find(row => isSameId(row.id, id))),
+      async () => (await reload()) && isDone(records().find(row => isSameId(row.id, id))),
     )
     toast(successText, { icon: 'success' })
-    await (send === removal.send ? afterRemoval : renew)()
+    await (send === removal.send ? afterRemoval : reload)()
   })
   return {
     busy,

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 afterEach(() => void vi.useRealTimers())
@@ -11,7 +11,7 @@ const steps = (folder: string) => `/pages/${folder}/productionReport/productionS
 const openQuantityIs = (quantity: number) => expect.element(page.getByText(`${quantity} 件`, { exact: true })).toBeVisible()
 /** A colleague reports the same task. */
 const reportElsewhere = (mainQuantity: number, call = 'me/kzrMeWorkOrderOperateRecord/commit') =>
-  colleague(app, call, {
+  callAsColleague(app, call, {
     isChecked: '0',
     checkFQCFlag: '0',
     productionOrderCode: 'SC2601#10',

@@ -32,7 +32,7 @@ export interface ReportEntry<Basis, Line> {
 }
 
 /** Warehouse fields of a line. */
-export const inStorage = (storage?: Partial<Storage>) => ({
+export const warehouseFieldsOf = (storage?: Partial<Storage>) => ({
   pushWarehouse: storage?.sgName || storage?.sgCode || '',
   pushWarehouseCode: storage?.sgCode ?? '',
 })
@@ -50,7 +50,7 @@ export const newLine = (material: TaskProduct, [main, unit]: MaterialUnit[]): Re
   secondQuantity: '',
   secondQuantityName: unit?.unitName ?? '',
   coefficient: unit?.coefficient ?? '',
-  ...inStorage(material),
+  ...warehouseFieldsOf(material),
   batchType: '',
   proBatchNo: material.batchNo ?? '',
   unitUsage: material.unitUsage,
@@ -140,7 +140,7 @@ export const reportHead = ({ orderCode, processCode, processName, productionOrde
 })
 
 /** Switches of the process with which a report was made. */
-export const reportedBy = (task: ProductionTask, system: ProcessSystem, mode: ReportMode | TrialMode | undefined) => ({
+export const processSwitchesOf = (task: ProductionTask, system: ProcessSystem, mode: ReportMode | TrialMode | undefined) => ({
   processCode: task.processCode,
   processName: task.processName,
   productionOrderCode: task.productionOrderCode,

@@ -1,5 +1,5 @@
-import { sideList, useReply, type SideList } from '@/kit/reply'
-import { asTexts } from '../common/asTexts'
+import { loadOptionalList, useReply, type OptionalList } from '@/kit/reply'
+import { numbersToStrings } from '../common/numbersToStrings'
 import type { Device, MaterialUnit, ProcessSystem, Storage, TaskProducts } from '../records'
 import { stepsService } from '../steps/service'
 import { loadPlaces, type PlacesOf } from '../steps/units'
@@ -10,8 +10,8 @@ export interface ReportBasis {
   system: ProcessSystem
   materials: TaskProducts
   /** Warehouses for good products and for rejects. */
-  storages: { good: SideList<Storage>; rejects: SideList<Storage> }
-  devices: SideList<Device>
+  storages: { good: OptionalList<Storage>; rejects: OptionalList<Storage> }
+  devices: OptionalList<Device>
   /** The units of a material, the main one first. */
   unitsOf: (materialCode: string) => MaterialUnit[]
   placesOf: PlacesOf
@@ -23,10 +23,10 @@ export const productLists = ['materialStockIn', 'processStockIn', 'workOrderStoc
 const isForRejects = ({ sgType }: Storage) => sgType === 'unqualified'
 
 /** If no warehouse is marked for rejects, both lists contain all of them. */
-function splitStorages(list: SideList<Storage>): ReportBasis['storages'] {
+function splitStorages(list: OptionalList<Storage>): ReportBasis['storages'] {
   const filtered = (matches: (storage: Storage) => boolean) => {
     const data = { get: () => (list.data.some(isForRejects) ? list.data.filter(matches) : list.data) }
-    return Object.create(list, { data }) as SideList<Storage>
+    return Object.create(list, { data }) as OptionalList<Storage>
   }
   return { good: filtered(storage => !isForRejects(storage)), rejects: filtered(isForRejects) }
 }
@@ -51,8 +51,8 @@ export async function loadBasis(
   const [system, materials, storages, devices] = await Promise.all([
     loadSystem(),
     stepsService.getMaterials({ productionOrderCode }),
-    sideList(async () => (await stepsService.getStorages()).data),
-    sideList(async () => (await stepsService.getDevices(edition.devicesQuery(task.data!))).data),
+    loadOptionalList(async () => (await stepsService.getStorages()).data),
+    loadOptionalList(async () => (await stepsService.getDevices(edition.devicesQuery(task.data!))).data),
     places.ask(),
   ])
   const codes = new Set(productLists.flatMap(list => (materials.data?.[list] ?? []).map(({ matCode }) => matCode)))
@@ -60,7 +60,7 @@ export async function loadBasis(
     await Promise.all(
       [...codes].map(async code => {
         const [{ data }] = await Promise.all([stepsService.getUnits({ itemCodes: [code], status: 'Y' }), alsoAsk?.(code)])
-        return [code, (data ?? []).map(unit => asTexts(unit, ['fixedUnit']))] as const
+        return [code, (data ?? []).map(unit => numbersToStrings(unit, ['fixedUnit']))] as const
       }),
     ),
   )
@@ -68,7 +68,7 @@ export async function loadBasis(
     system,
     materials: {
       ...materials.data,
-      workStepInfo: materials.data?.workStepInfo?.map(step => asTexts(step, ['workStepId', 'workStepType'])),
+      workStepInfo: materials.data?.workStepInfo?.map(step => numbersToStrings(step, ['workStepId', 'workStepType'])),
     },
     storages: splitStorages(storages),
     devices,

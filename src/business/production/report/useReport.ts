@@ -2,14 +2,14 @@ import { computed, ref, type Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
-import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
+import { confirmReset, useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useProposals } from '@/kit/proposals'
 import { usePageBusy } from '@/kit/submit'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { parseTime } from '@/utils/dates'
 import { deepClone } from '@/utils/tool'
-import { updateLines, updateOpenQuantities } from '../common/proposed'
+import { updateLines, updateOpenQuantities } from '../common/updateLines'
 import { reportRecords, reportResult, type Report } from '../links'
 import type { ReportedLine, ReportedMaterial, ReportMode, TaskProduct } from '../records'
 import { stepsService } from '../steps/service'
@@ -39,13 +39,13 @@ interface ReportOptions<Basis, Line> {
    * Called when the data has loaded. `begins`: whether the form starts anew, so that entries for the last report may no longer
    * apply.
    */
-  taken?: (basis: Basis, begins: boolean) => unknown
+  onLoad?: (basis: Basis, begins: boolean) => unknown
   /** Products of a tab. */
   materialsOf?: (basis: Basis, mode?: ReportMode) => TaskProduct[] | null | undefined
   /** Whether something was entered that applies to all products, such as a batch that the report consumes. */
   isHeadTouched?: () => boolean
   /** Called when the service has accepted a report. */
-  sent?: () => unknown
+  onAccepted?: () => unknown
 }
 
 /**
@@ -59,23 +59,23 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     linesOf,
     tabs: names = modeNames,
     firstMode,
-    taken,
+    onLoad: taken,
     materialsOf = ({ materials }, tab) => tab && materials[tab],
     isHeadTouched = () => false,
-    sent,
+    onAccepted: sent,
   }: ReportOptions<Basis, Line>,
 ) {
   const { ask, openPage, onShow } = usePage()
   const isBusy = usePageBusy()
   const mode = ref<ReportMode>()
   const groups = ref([]) as Ref<ProductGroup<Line>[]>
-  const { isTouched, rest } = touchOf(() => groups.value.map(({ lines }) => lines))
+  const { isTouched, markUnchanged } = trackChanges(() => groups.value.map(({ lines }) => lines))
   let isAccepted = false
   const isUnsaved = () => !isAccepted && (isTouched() || isHeadTouched())
 
   const basis = useProposals<Basis>(load, {
     isTouched: isUnsaved,
-    begin(newBasis) {
+    applyProposal(newBasis) {
       taken?.(newBasis, true)
       const offeredModes = tabs.value.map(({ value }) => value)
       const next = [mode.value, firstMode].find(value => value && offeredModes.includes(value)) ?? offeredModes[0]
@@ -87,15 +87,15 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
           group.lines,
           ({ productCode, itemType }) => `${productCode}/${itemType}`,
         )
-      rest()
+      markUnchanged()
     },
-    limit(newBasis) {
+    updateLimits(newBasis) {
       taken?.(newBasis, false)
       const displayedProducts = groups.value.map(({ material }) => material)
       updateOpenQuantities(displayedProducts, materialsOf(newBasis, mode.value) ?? [])
     },
     // After a report was sent, the next one starts with a new form.
-    whenShown: handler => onShow(() => isAccepted || handler()),
+    registerOnShow: handler => onShow(() => isAccepted || handler()),
   })
   const tabs = computed(() =>
     (Object.keys(names) as ReportMode[])
@@ -107,13 +107,13 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     const currentBasis = basis.data as Basis
     mode.value = next
     groups.value = (materialsOf(currentBasis, next) ?? []).map(material => ({ material, lines: linesOf(material, currentBasis) }))
-    rest()
+    markUnchanged()
   }
   /** Whether the lines may be reset. */
-  const mayBegin = async () => !isBusy() && (await mayBeginAnew(isTouched))
+  const mayBegin = async () => !isBusy() && (await confirmReset(isTouched))
 
   /** Copies the entries, so that exactly the checked values are sent. */
-  function entered() {
+  function copyEntries() {
     const products = deepClone(groups.value)
     const entry: ReportEntry<Basis, Line> = {
       task: work.task.data!,
@@ -140,7 +140,7 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     tabs,
     mode,
     groups,
-    entered,
+    entered: copyEntries,
     mayBegin,
     begin,
     async choose(next: ReportMode) {
@@ -166,7 +166,7 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
       await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })
       work.show('reporting')
     },
-    /** Restarts the step, because the entered report was accepted earlier, although its response was lost. */
+    /** Restarts the step, because the entered report was accepted earlier, although its answer was lost. */
     beginNext() {
       markAccepted()
       work.show('reporting')

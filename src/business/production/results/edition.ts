@@ -1,4 +1,4 @@
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import type { Report } from '../links'
 import type { Quantity, ReportedMaterial, TaskProducts } from '../records'
 

@@ -1,4 +1,4 @@
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import { batchLabel, checkSheet, inBothUnits, type Labelled } from './labels'
 import { results, type CheckRecord, type ReportRecord } from './service'
 
@@ -27,7 +27,7 @@ const fromCheck = (record: CheckRecord): RecordCardData => ({
   quantity: inBothUnits(record.checkNum, record.checkUnit, record.checkSecondNum, record.checkSecondUnit),
 })
 
-type RecordQuery = PageAsked & { productionOrderCode: string; processCode?: string }
+type RecordQuery = PageRequest & { productionOrderCode: string; processCode?: string }
 const pages =
   <Row>(
     ask: (query: RecordQuery) => Promise<{ data: { list?: Row[] | null; total?: number } | null }>,

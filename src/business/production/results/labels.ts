@@ -1,4 +1,4 @@
-import { storedText } from '@/utils/decimal'
+import { shortenNumbers } from '@/utils/decimal'
 import type { Quantity, ReportedBatch } from '../records'
 
 /**
@@ -15,8 +15,8 @@ export const mergeable = (batches: ReportedBatch[]) => batches.filter(({ typeNam
  * main one.
  */
 export function inBothUnits(main?: Quantity, unit?: string | null, second?: Quantity, secondUnit?: string | null) {
-  const mainText = `${storedText(main ?? '--')} ${unit ?? ''}`.trim()
-  return secondUnit && Number(second) ? `${mainText} / ${storedText(second)} ${secondUnit}` : mainText
+  const mainText = `${shortenNumbers(main ?? '--')} ${unit ?? ''}`.trim()
+  return secondUnit && Number(second) ? `${mainText} / ${shortenNumbers(second)} ${secondUnit}` : mainText
 }
 
 /** Fields by which the print service finds a reported batch. */

@@ -1,5 +1,5 @@
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Quantity } from '../records'
 
 /** Record of a batch that was reported into stock. */
@@ -46,7 +46,7 @@ export interface ReturnRecord {
   unit?: string
 }
 
-interface RecordQuery extends PageAsked {
+interface RecordQuery extends PageRequest {
   productionOrderCode: string
   processCode?: string
 }

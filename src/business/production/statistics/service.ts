@@ -1,5 +1,5 @@
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { DateParts, YearMonths } from './dates'
 import type { DeviceRecovery, OutputReport, ProcessYield, WorkshopOutput, YieldPoint } from './records'
 
@@ -35,16 +35,16 @@ export const statistics = {
   getWorkshops: get<undefined, { workshopCode: string; workshopDesc: string }[] | null>('/getWorkShop', quiet),
   getProcesses: get<{ workshopCode?: string }, { processCode: string; processName: string }[] | null>('/processList', quiet),
   getOutput: post<DateParts, WorkshopOutput[] | null>('/getWorkOrderProductionStatistics', quiet),
-  getOutputReports: post<DateParts & PageAsked & { processCode: string; workShopCode: string }, Records<OutputReport> | null>(
+  getOutputReports: post<DateParts & PageRequest & { processCode: string; workShopCode: string }, Records<OutputReport> | null>(
     '/getWorkOrderProductionStatisticsDetail',
     quiet,
   ),
   getYields: post<
-    PageAsked & { workShopCode: string; pageType: '4'; reportTimeStart: string; reportTimeEnd: string },
+    PageRequest & { workShopCode: string; pageType: '4'; reportTimeStart: string; reportTimeEnd: string },
     { data?: Records<ProcessYield> | null } | null
   >('/dayProcessAndProduct', quiet),
   getYieldTrend: post<TrendQuery, YieldPoint[] | null>('/brokenLine', quiet),
-  getRecoveries: post<RecoveryQuery & PageAsked, { list?: DeviceRecovery[] | null; total?: number } | null>(
+  getRecoveries: post<RecoveryQuery & PageRequest, { list?: DeviceRecovery[] | null; total?: number } | null>(
     '/queryWWGXTLList',
     quiet,
   ),

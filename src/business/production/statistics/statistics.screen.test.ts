@@ -37,7 +37,7 @@ test('the output of today leads to the reports of a process, and from there to o
     ])
   await back()
 
-  // The late response for a day must not replace the figures of the month.
+  // The late answer for a day must not replace the figures of the month.
   const giveDay = app.hold('getWorkOrderProductionStatistics', '"reportTimeDay":"19"')
   await tap('上一天')
   await pick(button('日统计'), '月统计')

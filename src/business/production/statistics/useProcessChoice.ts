@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { usePickList } from '@/components/form/usePickList'
 import { pickOne, type Option } from '@/kit/notices/pickOne'
-import { neededIf, useReply } from '@/kit/reply'
+import { replyIfNeeded, useReply } from '@/kit/reply'
 import { statistics } from './service'
 
 /** Code as a string. Services may send a number, but addresses and pickers have strings. */
@@ -60,7 +60,7 @@ export function useProcessChoice(initial: { workshop?: string; processCode?: str
       processName: nameIn(processes.data, codes.process),
     })),
     /** Request that has to finish before a process is selected. Not needed if a process was given. */
-    pendingReply: computed(() => neededIf(() => !codes.process, workshops.state === 'answered' ? processes : workshops)),
+    pendingReply: computed(() => replyIfNeeded(() => !codes.process, workshops.state === 'answered' ? processes : workshops)),
     async pickWorkshop() {
       const option = await pickOne('选择车间', await workshopList(), codes.workshop)
       if (!option || option.value === codes.workshop) return

@@ -8,7 +8,7 @@ import { plainTasks, type TaskEdition } from '../tasks/edition'
 export interface StepsEdition extends TaskEdition {
   industry: () => Industry
   /** Query for the material fed to a task. `page`: for services that return the batches of a material page by page. */
-  feedingAsked: (task: ProductionTask, page: number) => object
+  feedingQuery: (task: ProductionTask, page: number) => object
   /** Query for the devices of a task. */
   devicesQuery: (task: ProductionTask) => Partial<Pick<ProductionTask, 'workShopCode' | 'orderCode' | 'productionOrderCode'>>
   /** Whether a task is released for others to feed as soon as the user turns to another step. */
@@ -29,7 +29,7 @@ const industries = { 3430: 'recipe', 3330: 'moulding' } as const
 export const plainSteps: StepsEdition = {
   ...plainTasks,
   industry: industryBy(industries),
-  feedingAsked: ({ workShopCode, productionOrderCode }) => ({ workShopCode, productionOrderCode }),
+  feedingQuery: ({ workShopCode, productionOrderCode }) => ({ workShopCode, productionOrderCode }),
   devicesQuery: ({ workShopCode }) => ({ workShopCode }),
   isFed: isFedAtAll,
 }

@@ -1,13 +1,13 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import type { FeedingLine, ProductionTask } from '@/api/production'
 import { useBooking } from '@/kit/booking'
-import { duringLoading } from '@/kit/notices/loading'
-import { mayBeginAnew, mayLose } from '@/kit/pages/unsaved'
+import { trackCall } from '@/kit/notices/loading'
+import { confirmReset, confirmLoss } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
-import { asTexts } from '../common/asTexts'
+import { numbersToStrings } from '../common/numbersToStrings'
 import { feedingName } from '../feeding/fed'
 import { loadAllBatches } from '../feeding/wholeFeeding'
 import { taskSteps } from '../links'
@@ -35,25 +35,27 @@ export function useStepsWork(edition: StepsEdition) {
   }
 
   const task = useReply<ProductionTask | null>(async () => {
-    const { data } = await production.getTask(edition.asked(query.code))
-    return data && asTexts(data, ['productionType'])
+    const { data } = await production.getTask(edition.taskQuery(query.code))
+    return data && numbersToStrings(data, ['productionType'])
   }, null)
   void task.ask()
 
   /** Loads the settings of the process. */
   async function loadSystem(): Promise<ProcessSystem> {
     const { processCode, productionOrderCode } = task.data!
-    return asTexts((await stepsService.getProcessSystem({ processCode, productionOrderCode })).data ?? {})
+    return numbersToStrings((await stepsService.getProcessSystem({ processCode, productionOrderCode })).data ?? {})
   }
   async function loadSetting(): Promise<ProcessSetting> {
     if (edition.industry() === 'other') return {}
-    return asTexts((await stepsService.getProcessSetting({ isRecord: '0', processCode: task.data!.processCode })).data ?? {})
+    return numbersToStrings(
+      (await stepsService.getProcessSetting({ isRecord: '0', processCode: task.data!.processCode })).data ?? {},
+    )
   }
   const setting = useReply<ProcessSetting>(loadSetting, {})
 
   /**
    * Whether this user has locked the task. Loading the fed material locks it on the service: nobody else can feed it until it is
-   * released, or its feeding is confirmed. True from the request on, not only from the response.
+   * released, or its feeding is confirmed. True from the request on, not only from the answer.
    */
   let isLocked = false
   /**
@@ -62,13 +64,13 @@ export function useStepsWork(edition: StepsEdition) {
   let lastLock: Promise<unknown> = Promise.resolve()
   let lastRelease = lastLock
   async function loadFeeding() {
-    const reply = await loadAllBatches(async page => (await stepsService.getFeeding(edition.feedingAsked(task.data!, page))).data)
-    const detail = reply && asTexts(reply, ['orderFlag', 'readyFlag', 'inputMaterialControl', 'inputMaterialType'])
+    const reply = await loadAllBatches(async page => (await stepsService.getFeeding(edition.feedingQuery(task.data!, page))).data)
+    const detail = reply && numbersToStrings(reply, ['orderFlag', 'readyFlag', 'inputMaterialControl', 'inputMaterialType'])
     return detail && { ...detail, inputMaterialTypeName: feedingName(detail) }
   }
   const feeding = useReply<FeedingDetail | null>(() => {
     isLocked = true
-    const detail = duringLoading(lastRelease).then(loadFeeding)
+    const detail = trackCall(lastRelease).then(loadFeeding)
     lastLock = detail.catch(() => {})
     return detail
   }, null)
@@ -79,7 +81,7 @@ export function useStepsWork(edition: StepsEdition) {
   function releaseInBackground() {
     if (!isLocked) return
     isLocked = false
-    lastRelease = lastLock.then(() => stepsService.releaseQuietly(releaseBody())).catch(ignoreRefusal)
+    lastRelease = lastLock.then(() => stepsService.releaseQuietly(releaseBody())).catch(ignoreReportedError)
   }
   // Releases the task however the user leaves the page.
   onScopeDispose(releaseInBackground)
@@ -90,8 +92,8 @@ export function useStepsWork(edition: StepsEdition) {
   let mayLeave: Guard = () => true
   // Others may have fed or reported the task in the meantime.
   onPullDown(async () => {
-    if (!task.data) await task.again()
-    else if (!isBusy() && (await mayLeave(mayBeginAnew))) show(step.value)
+    if (!task.data) await task.reload()
+    else if (!isBusy() && (await mayLeave(confirmReset))) show(step.value)
   })
 
   return {
@@ -112,10 +114,10 @@ export function useStepsWork(edition: StepsEdition) {
     show,
     releaseInBackground,
     /**
-     * Sends a report. If the response to an earlier one was lost, even on an earlier visit to the step, the user is asked first.
+     * Sends a report. If the answer to an earlier one was lost, even on an earlier visit to the step, the user is asked first.
      */
     book: <Result>(send: () => Promise<Result>) => book(send, reportSubject),
-    /** Called when the outcome of a report without a response is known. */
+    /** Called when the outcome of a report without an answer is known. */
     settleReport: () => book.settle(reportSubject),
     /** Sets the guard that runs before the user leaves or restarts the step. */
     holdStep(guard: Guard) {
@@ -125,7 +127,7 @@ export function useStepsWork(edition: StepsEdition) {
       })
     },
     async mayTurn(next: Step) {
-      if (!task.data || next === step.value || isBusy() || !(await mayLeave(mayLose))) return false
+      if (!task.data || next === step.value || isBusy() || !(await mayLeave(confirmLoss))) return false
       if (edition.releasesEarly && next !== 'feeding') releaseInBackground()
       return true
     },

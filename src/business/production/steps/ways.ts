@@ -5,10 +5,10 @@ import type { Industry } from './edition'
 
 /** How tasks are fed and reported: with fixed quality classes, or with those of the process. */
 type Way = { feeding: FeedingEdition } & ({ fixedClasses: FixedReportEdition } | { processClasses: ClassReportEdition })
-export type IndustryWays = Record<Industry, Way>
+export type IndustryOptions = Record<Industry, Way>
 
 /** Feeding and reporting in the standard edition. */
-export const industryWays: IndustryWays = {
+export const industryOptions: IndustryOptions = {
   other: { feeding: plainFeeding, fixedClasses: plainReporting },
   recipe: { feeding: recipeFeeding, fixedClasses: batchReporting },
   moulding: { feeding: materialFeeding, processClasses: shiftReporting },

@@ -1,6 +1,6 @@
 import type { ProductionTask } from '@/api/production'
 import type { Fields } from '@/components/cards/fields'
-import { storedText } from '@/utils/decimal'
+import { shortenNumbers } from '@/utils/decimal'
 
 const joined = (...texts: unknown[]) => texts.filter(Boolean).join(' ')
 
@@ -9,7 +9,7 @@ export const listFields: Fields<ProductionTask> = [
   ['工序', 'processName'],
   ['产品', ({ productName, productSpec }) => joined(productName, productSpec)],
   ['排产数量', 'productionNumber'],
-  ['已报工入库', ({ confirmNumber }) => storedText(confirmNumber)],
+  ['已报工入库', ({ confirmNumber }) => shortenNumbers(confirmNumber)],
   ['任务开始：', 'planStartTime'],
 ]
 
@@ -17,7 +17,7 @@ export const listFields: Fields<ProductionTask> = [
 export const scannedFields: Fields<ProductionTask> = [
   ['工序', 'processName'],
   ['产品', ({ productCode, productName, productSpec }) => joined(productCode, productName, productSpec)],
-  ['任务排产', ({ needNumber }) => storedText(needNumber)],
+  ['任务排产', ({ needNumber }) => shortenNumbers(needNumber)],
   ['已投数量', 'feedingNum'],
   ['已报数量', 'recordNum'],
   ['生产设备', 'productionEquipName'],

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, scan, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const task = 'SC2601#10'
@@ -62,7 +62,7 @@ test('assigning a mould keeps the device that somebody else has assigned in the 
   await choice('MJ-002').click()
   await tap('确认')
   const device = { productionEquip: 'SB-0302', productionEquipName: '数控车床' }
-  await colleague(app, 'me/kzrMeWorkOrderProduction/dispatch', { productionOrderCode: task, ...device })
+  await callAsColleague(app, 'me/kzrMeWorkOrderProduction/dispatch', { productionOrderCode: task, ...device })
   await tap('确定')
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(field('生产设备')).toHaveValue('SB-0302/数控车床')

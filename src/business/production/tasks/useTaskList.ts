@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
-import type { ProductionTask, TaskQuestion } from '@/api/production'
+import type { ProductionTask, ProductionTaskQuery } from '@/api/production'
 import { productionTask } from '@/components/links'
 import { useListCodes } from '@/components/lists/useListCodes'
-import { refuse } from '@/kit/notices/toast'
-import { inPages, usePagedList } from '@/kit/pagedList'
+import { showError } from '@/kit/notices/toast'
+import { paginate, usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { taskPage, taskSteps } from '../links'
 import { production } from '../service'
@@ -20,7 +20,7 @@ interface Scanned {
  * Task list of a worker, searched by text or by a scanned code. `filters`: further conditions for the service. `feedsBatch`:
  * whether a scanned batch is fed to the task that it led to.
  */
-export function useTaskList(filters: () => Partial<TaskQuestion> = () => ({}), feedsBatch = false) {
+export function useTaskList(filters: () => Partial<ProductionTaskQuery> = () => ({}), feedsBatch = false) {
   const { openPage, onShow } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
@@ -29,12 +29,12 @@ export function useTaskList(filters: () => Partial<TaskQuestion> = () => ({}), f
   /** Undefined if the service refuses; the user has been notified. */
   async function findTasks({ code, orderCode }: Scanned) {
     const { data, msg } = await production.findTasks({ orderCode, code, ...filters() })
-    if (Number(data?.code) === 301) return void refuse(msg || '暂无数据！')
+    if (Number(data?.code) === 301) return void showError(msg || '暂无数据！')
     return data?.detailList ?? []
   }
   /** Tasks of the last scan, already loaded by `read`. The list starts with them instead of loading them again. */
   let firstRows: ProductionTask[] | undefined
-  const tasksOfScan = inPages(async (scan: Scanned) => {
+  const tasksOfScan = paginate(async (scan: Scanned) => {
     const rows = firstRows
     firstRows = undefined
     return rows ?? findTasks(scan)
@@ -76,11 +76,11 @@ export function useTaskList(filters: () => Partial<TaskQuestion> = () => ({}), f
     const type = String(data?.type)
     if (type === '1') return () => openTask(code, 'start')
     if (type === '11') return () => opening(openPage(taskSteps, { code }))
-    if (type !== '2' && type !== '3') return isTyped ? undefined : () => refuse('请扫描生产任务、工单或批次的条码')
+    if (type !== '2' && type !== '3') return isTyped ? undefined : () => showError('请扫描生产任务、工单或批次的条码')
     const isBatch = type === '3'
     const scan = { code, orderCode: (isBatch && data?.orderCode) || code, isBatch }
     const rows = await findTasks(scan)
-    return rows && (() => (rows.length ? show(scan, rows) : refuse('暂无数据！')))
+    return rows && (() => (rows.length ? show(scan, rows) : showError('暂无数据！')))
   }
 
   return {

@@ -5,7 +5,7 @@ import { toast } from '@/kit/notices/toast'
 import { parseTime } from '@/utils/dates'
 import { deepClone, randomLenNum } from '@/utils/tool'
 import type { Parameter, ParameterSet } from '../common/parameters'
-import { useParameterSets, valuesOf } from '../common/useKeptParameters'
+import { useParameterSets, valuesOf } from '../common/useParameterSets'
 import { working } from './service'
 
 /** Parameter set that the user is entering. */

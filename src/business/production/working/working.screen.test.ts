@@ -12,7 +12,7 @@ async function open(step: string, task = 'SC2602#20') {
   await toStep(step)
 }
 
-test('each parameter set is saved once with its own values, even if a response is late or lost', async () => {
+test('each parameter set is saved once with its own values, even if an answer is late or lost', async () => {
   await open('2 生产')
   const speed = (at = 0) => field('主轴转速(r/min)', at)
   await speed().fill('800')

@@ -12,7 +12,7 @@ export interface WorkshopEdition {
   /** Whether the user may request more material than a task needs. Undefined if nobody may. */
   mayRequestMore?: (settings: ProductionSettings) => boolean
   /** Whether a request for all materials leaves out those that were already requested. */
-  skipsRequested?: boolean
+  omitsRequested?: boolean
   /** Address of the list of material requests, if the workshop submits them itself. */
   requestList?: string
   /** Hint in the search field for free moulds. Undefined if they cannot be searched. */

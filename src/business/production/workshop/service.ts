@@ -1,6 +1,6 @@
 import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { Storage, Worker } from '../records'
-import { callsOf, quiet, type Calls, type OfTask } from './calls'
+import { workshopEndpoints, quiet, type Calls, type OfTask } from './calls'
 import { deviceCalls } from './devices/service'
 import { feedingCalls } from './feeding/service'
 import { homeCalls } from './home/service'
@@ -36,7 +36,7 @@ const sharedCalls = ({ basic, system, tasks, reports, workers }: Calls) => ({
 
 /** Creates the client of an edition whose tasks are worked on a page with tabs. */
 export function createWorkshopService(base: string) {
-  const calls = callsOf(base)
+  const calls = workshopEndpoints(base)
   return {
     ...sharedCalls(calls),
     ...homeCalls(calls),

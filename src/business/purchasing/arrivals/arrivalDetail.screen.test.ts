@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 import type { PurchaseArrival } from '../records'
 
 const app = useApp()
@@ -57,7 +57,7 @@ test('input is kept while lines are added, and is sent with the delivery', async
 test('an invalid line of a long arrival is scrolled into view, even if ids are numbers', async () => {
   await open('purchaseArrival/index')
   const { id, arrivalNo } = (await arrivals()).find(({ status }) => status === 'newing')!
-  const storedArrival = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const storedArrival = (await callAsColleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
   const lines = Array.from({ length: 60 }, (_, at) => ({ id: at + 1, itemCode: `M-${at}`, shipQuantity: at === 50 ? 0 : 1 }))
   app.backend.reply(`purchaseArrival/info/${id}`, { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
   await page.getByText(arrivalNo).click()
@@ -114,8 +114,8 @@ test('counted goods are booked into stock, even if the success only shows after 
 test('an arrival that a colleague has delivered in the meantime becomes read-only', async () => {
   const { id } = await openLines('newing', 'N')
   await field('送货数量').fill('12')
-  const storedArrival = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
-  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, status: 'delivery' })
+  const storedArrival = (await callAsColleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  await callAsColleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, status: 'delivery' })
   await tap('保存')
   await message('到货单状态已变化，不能再修改')
   await expect.element(button('保存')).not.toBeInTheDocument()
@@ -196,7 +196,7 @@ test('the picker for purchase types starts with the current type, even if it has
   await open('purchaseArrival/index')
   const { id, arrivalNo } = (await arrivals()).find(({ status }) => status === 'newing')!
   const info = `purchaseArrival/info/${id}`
-  const storedArrival = (await colleague(app, info, {})) as PurchaseArrival
+  const storedArrival = (await callAsColleague(app, info, {})) as PurchaseArrival
   await page.getByText(arrivalNo).click()
   await field('采购类型').click()
   await sleep(() => app.backend.reply(info, { ...storedArrival, purchaseType: 'OUTSOURCE' }))

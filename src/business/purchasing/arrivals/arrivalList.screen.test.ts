@@ -4,7 +4,7 @@ import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 import type { InspectionLine, PurchaseArrival } from '../records'
 
 const app = useApp()
@@ -90,9 +90,9 @@ test('the whole arrived quantity is proposed for inspection, as a number', async
 test('lines that a colleague has submitted to inspection are not submitted again', async () => {
   await open('purchaseArrival/index')
   const numbers = (await arrivals()).filter(canBeTicked).map(({ arrivalNo }) => arrivalNo)
-  const uninspectedLines = (await colleague(app, 'purchaseArrival/getCensorshipInfo', numbers)) as InspectionLine[]
+  const uninspectedLines = (await callAsColleague(app, 'purchaseArrival/getCensorshipInfo', numbers)) as InspectionLine[]
   const send = (line: InspectionLine) =>
-    colleague(app, 'purchaseArrival/censorshipArrivalDetail', [{ ...line, currentQuantity: line.arrivalQuantity }])
+    callAsColleague(app, 'purchaseArrival/censorshipArrivalDetail', [{ ...line, currentQuantity: line.arrivalQuantity }])
   await open(`purchaseArrival/submitInspection?ids=${numbers}`)
   await field('本次送检数量').fill('1')
   await sleep(() => send(uninspectedLines[1]))

@@ -6,7 +6,7 @@ import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
-import { asArrived, asCounted, inMainUnits, undeliverable, type Delivered } from '../delivered'
+import { asArrived, asCounted, inMainUnits, firstInvalidLine, type Delivered } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
 import { arrivalDetail, elsewhere, moreForArrival } from '../links'
 import { countedFault, someDelivered } from '../quantities'
@@ -24,25 +24,32 @@ export const headRules: Rule<{ arrivalNo?: string; cgTypeName?: string; shipDate
 
 type Head = PurchaseArrival & { cgTypeName?: string }
 /** Checks before an arrival changes its status, and the request format of counted lines. */
-export interface ArrivalWays {
+export interface ArrivalChecks {
   headFault: (head: Head) => string | undefined
   lineFault: (lines: ArrivalLine[], status: string) => { line: ArrivalLine; text: string } | undefined
   counted: (line: ArrivalLine) => ArrivalLine
 }
-export const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Delivered): ArrivalWays => ({
+export const defaultArrivalChecks = ({ isUncounted }: PurchasingEdition, delivered: Delivered): ArrivalChecks => ({
   headFault: head => firstFailure(headRules, head),
   lineFault(lines, status) {
     if (status === 'confirmed') return countedFault(lines, line => line[delivered.field], isUncounted)
-    return undeliverable(lines, delivered, [...(delivered.keptRules ?? []), ...(status === 'delivery' ? [someDelivered] : [])])
+    return firstInvalidLine(lines, delivered, [
+      ...(delivered.draftRules ?? []),
+      ...(status === 'delivery' ? [someDelivered] : []),
+    ])
   },
   counted: line => asCounted(line, delivered),
 })
 
 /** State and actions of the page of an arrival: edit, deliver, count and void. */
-export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, ways = classicWays(edition, delivered)) {
+export function useArrival(
+  edition: PurchasingEdition,
+  delivered = inMainUnits,
+  checks = defaultArrivalChecks(edition, delivered),
+) {
   const { service } = edition
-  const { headFault, lineFault, counted } = ways
-  const { query, ask, leaveWith } = usePage(arrivalDetail)
+  const { headFault, lineFault, counted } = checks
+  const { query, ask, toastAndGoBack } = usePage(arrivalDetail)
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
 
@@ -72,7 +79,7 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     await service
       .createByPurchaseArrivalOrder(newLines)
       .then(({ msg }) => toast(msg || '添加成功', { icon: 'success' }))
-      .finally(arrival.again)
+      .finally(arrival.reload)
   })
 
   const { run: deleteLine, busy: isDeleting } = useDeleteLine(service, draft)
@@ -83,7 +90,7 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   }
 
   const lookUps = delivered.lookUp ? [delivered.lookUp] : []
-  const leavePage = () => leaveWith('操作成功', { delay: 800 })
+  const leavePage = () => toastAndGoBack('操作成功', { delay: 800 })
   const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const fault = headFault({ ...form, cgTypeName: types.nameOf(form.purchaseType) })

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
-import { noticeLost, sendAndLook } from '@/kit/booking'
+import { detectLostAnswer, sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { deepClone } from '@/utils/tool'
-import { followMixed, type Delivered } from '../delivered'
+import { followMixed, type Delivered } from '../deliveredQuantity'
 import type { ArrivalLine, PurchaseArrival } from '../records'
 import type { PurchasingService } from '../service'
 
@@ -38,7 +38,7 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     stored: arrival,
     draft: form,
     fill,
-    wasKept,
+    markSaved,
   } = useDraft<Arrival, Arrival>(
     ask,
     storedArrival => {
@@ -47,8 +47,8 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     },
     {
       phaseOf: storedArrival => (canEdit(storedArrival) || canCount(storedArrival)) && storedArrival.status,
-      closed: '到货单状态已变化，不能再修改',
-      taken(storedArrival) {
+      closedMessage: '到货单状态已变化，不能再修改',
+      onLoaded(storedArrival) {
         followMixed(lines.value, [previousLines, storedArrival.purchaseArrivalDetailInfoVOS ?? []], delivered)
         if (storedArrival.status === unansweredStatus) {
           unansweredStatus = undefined
@@ -62,18 +62,18 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
 
   /** Sends a change of status. Returns undefined if the response was lost but the stored arrival has the new status. */
   async function send<Answer>(call: () => Promise<Answer>, status: string, storesGoods: boolean) {
-    const reply = await sendAndLook(
+    const reply = await sendAndVerify(
       async () => {
-        const response = await noticeLost(call, () => {
+        const response = await detectLostAnswer(call, () => {
           if (storesGoods) unansweredStatus = status
         })
         unansweredStatus = undefined
         if (storesGoods) void service.autoStockInByWeb(form.arrivalNo)
         return response
       },
-      async () => (await arrival.again()) && status !== 'newing' && form.status === status,
+      async () => (await arrival.reload()) && status !== 'newing' && form.status === status,
     )
-    wasKept()
+    markSaved()
     return reply
   }
 
@@ -81,7 +81,7 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     arrival,
     form,
     fill,
-    wasKept,
+    markSaved,
     send,
     lines,
     isEditable: computed(() => canEdit(form)),

@@ -1,4 +1,4 @@
-import { deleteFromForm } from '@/components/lists/deleteAndLook'
+import { deleteFromForm } from '@/components/lists/deleteEntries'
 import { useSubmit } from '@/kit/submit'
 import type { ArrivalLine } from '../records'
 import type { PurchasingService } from '../service'

@@ -1,4 +1,4 @@
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { usePage } from '@/kit/pages/usePage'
 import type { Reply } from '@/kit/reply'
@@ -10,24 +10,24 @@ import type { PurchaseArrival } from '../records'
 interface OpenDocument {
   arrival: Reply<unknown>
   form: Pick<PurchaseArrival, 'id' | 'status'>
-  wasKept: () => unknown
+  markSaved: () => unknown
 }
 
 /** Voids an arrival or a delivery note after a confirmation, since this cannot be undone. `list`: page that opens afterwards. */
 export function useNullify(
   edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
-  { arrival, form, wasKept }: OpenDocument,
+  { arrival, form, markSaved }: OpenDocument,
   name = '到货单',
   list = arrivalList,
 ) {
-  const { leaveTo } = usePage()
+  const { toastAndOpenList } = usePage()
   return useSubmit(async () => {
     if (!(await askUser(`作废后不能恢复，确定作废该${name}吗？`))) return
-    await sendAndLook(
+    await sendAndVerify(
       () => edition.service.nullify(form.id),
-      async () => (await arrival.again()) && form.status === 'nullify',
+      async () => (await arrival.reload()) && form.status === 'nullify',
     )
-    wasKept()
-    await leaveTo('操作成功', elsewhere(edition, list))
+    markSaved()
+    await toastAndOpenList('操作成功', elsewhere(edition, list))
   }, [arrival])
 }

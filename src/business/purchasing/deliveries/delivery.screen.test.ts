@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, press, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const { open, line } = usePurchasing(app)
@@ -69,9 +69,9 @@ test('a note that a colleague has delivered in the meantime becomes read-only', 
   await tab('物料明细').click()
   await field('送货数量').fill('1')
   const arrivalNo = new URLSearchParams(location.hash.split('?')[1]).get('arrivalNo')
-  const { list } = (await colleague(app, 'purchaseArrivalDetail/getList', { arrivalNo })) as { list: object[] }
+  const { list } = (await callAsColleague(app, 'purchaseArrivalDetail/getList', { arrivalNo })) as { list: object[] }
   const delivered = { arrivalNo, status: 'delivery', purchaseArrivalDetailInfoVOS: list }
-  await colleague(app, 'purchaseArrival/vendor/updateArrivalAndDetail', delivered)
+  await callAsColleague(app, 'purchaseArrival/vendor/updateArrivalAndDetail', delivered)
   await tap('保存')
   await message('送货单状态已变化，不能再修改')
   await expect.element(button('保存')).not.toBeInTheDocument()

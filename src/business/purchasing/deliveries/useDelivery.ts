@@ -1,14 +1,14 @@
 import { computed } from 'vue'
-import { deleteFromForm } from '@/components/lists/deleteAndLook'
+import { deleteFromForm } from '@/components/lists/deleteEntries'
 import { useParts } from '@/components/useParts'
-import { sendAndLook } from '@/kit/booking'
-import { duringLoading } from '@/kit/notices/loading'
-import { refuse, toast } from '@/kit/notices/toast'
+import { sendAndVerify } from '@/kit/booking'
+import { trackCall } from '@/kit/notices/loading'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered } from '@/kit/reply'
+import { waitOrRetry } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { useNullify } from '../arrivals/useNullify'
-import { asArrived, inMainUnits, undeliverable } from '../delivered'
+import { asArrived, inMainUnits, firstInvalidLine } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
 import { deliveryList, elsewhere, moreForDelivery } from '../links'
 import { someDelivered } from '../quantities'
@@ -20,21 +20,21 @@ import { useNoteHead } from './useNoteHead'
 /** State and actions of the page of a delivery note. Lines can only be added to a stored note, so its header is stored first. */
 export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits) {
   const { service } = edition
-  const { ask, leaveTo } = usePage()
+  const { ask, toastAndOpenList } = usePage()
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
   const draft = useNote(edition, delivered)
-  const { note, form, lines, places, isNew, isEditable, isStored, fill, wasKept } = draft
+  const { note, form, lines, places, isNew, isEditable, isStored, fill, markSaved } = draft
   const { store, isStoring } = useNoteHead(service, draft, types.nameOf)
 
   /** Stores a new note in the background when the user turns to its lines. */
   async function prepareLines() {
     const shouldStore = () => isNew && !form.id && !isStoring()
-    if (shouldStore() && (await untilAnswered(note)) && shouldStore()) await store(refuse)
+    if (shouldStore() && (await waitOrRetry(note)) && shouldStore()) await store(showError)
   }
 
   const { run: addLines, busy: isAdding } = useSubmit(async () => {
-    if (!(await duringLoading(untilAnswered(note)))) return
+    if (!(await trackCall(waitOrRetry(note)))) return
     if (!form.id && !(await store(refuseHead))) return
     const { arrivalNo, segment3, vendorCode, shipDate = '' } = form
     const orderLines = await ask(
@@ -48,7 +48,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     await service
       .addDeliveryLines(newLines)
       .then(({ msg }) => toast(msg || '添加成功', { icon: 'success' }))
-      .finally(note.again)
+      .finally(note.reload)
   })
 
   const { run: deleteLine, busy: isDeleting } = useSubmit(async ({ row_id }: ArrivalLine) => {
@@ -64,29 +64,29 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
       cgTypeName: types.nameOf(form.segment3),
       receiveAddrName: places.data.find(({ receiptPlaceCode }) => receiptPlaceCode === form.receiveAddr)?.receiptPlaceName,
     }
-    await sendAndLook(
+    await sendAndVerify(
       () => service.updateDelivery({ ...form, ...names, purchaseArrivalDetailInfoVOS, status }),
-      async () => (await note.again()) && status !== 'newing' && form.status === status,
+      async () => (await note.reload()) && status !== 'newing' && form.status === status,
     )
   }
 
   const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const invalidLine = status === 'delivery' && undeliverable(lines.value, delivered, [someDelivered])
+      const invalidLine = status === 'delivery' && firstInvalidLine(lines.value, delivered, [someDelivered])
       if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
       if (!(await store(refuseHead))) return
       if (!lines.value.length && status !== 'newing') return refuseLines('请添加物料明细')
       if (lines.value.length) await storeLines(status)
-      wasKept()
-      if (status === 'delivery') return leaveTo('操作成功', elsewhere(edition, deliveryList))
+      markSaved()
+      if (status === 'delivery') return toastAndOpenList('操作成功', elsewhere(edition, deliveryList))
       toast('操作成功', { icon: 'success' })
-      await note.again()
+      await note.reload()
     },
     [note],
     [types.types, places, ...(delivered.lookUp ? [delivered.lookUp] : [])],
   )
 
-  const { run: nullify, busy: isNullifying } = useNullify(edition, { arrival: note, form, wasKept }, '送货单', deliveryList)
+  const { run: nullify, busy: isNullifying } = useNullify(edition, { arrival: note, form, markSaved }, '送货单', deliveryList)
 
   const isSent = computed(() => isSaving.value || isNullifying.value)
   const busy = computed(() => isSent.value || isAdding.value || isDeleting.value)

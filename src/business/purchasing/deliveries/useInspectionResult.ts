@@ -1,5 +1,5 @@
 import { taskForm } from '@/components/links'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import type { PurchasingEdition } from '../edition'
@@ -10,9 +10,9 @@ export function useInspectionResult({ service, inspection }: PurchasingEdition) 
   const { openPage } = usePage()
   const { run } = useSubmit(async ({ needInspect, inspectOutcome, inspectionNo = '' }: ArrivalLine) => {
     if (needInspect !== 'Y') return toast('免检物料')
-    if (!inspectOutcome) return refuse('质检未完成，请稍后再试')
+    if (!inspectOutcome) return showError('质检未完成，请稍后再试')
     const { data } = await service.queryTaskCheckoutId(inspectionNo)
-    if (!data?.id) return refuse('获取质检单信息异常，请稍后再试')
+    if (!data?.id) return showError('获取质检单信息异常，请稍后再试')
     // vantrel and lumbrisk open a page that only needs the id.
     await openPage(taskForm, { id: data.id, isEdit: 'false', performType: '1' }, inspection)
   })

@@ -1,12 +1,12 @@
 import { computed } from 'vue'
-import { begunOnce } from '@/kit/begunOnce'
+import { callOnce } from '@/kit/callOnce'
 import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { decimal, storedNumber } from '@/utils/decimal'
 import { deepClone, isSameId } from '@/utils/tool'
-import { areStored, type Delivered } from '../delivered'
+import { areStored, type Delivered } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
 import { deliveryNote } from '../links'
 import type { ArrivalLine, PurchaseArrival, ReceiptPlace } from '../records'
@@ -35,7 +35,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     storageCode: '',
     purchaseArrivalDetailInfoVOS: [],
   })
-  const createNote = begunOnce(async (): Promise<Note> => {
+  const createNote = callOnce(async (): Promise<Note> => {
     const [numberReply, supplierReply] = await Promise.all([service.getAsnCode(), service.whetherVendorUser()])
     // Other fields, such as `id`, belong to the supplier, not to the note.
     const { vendorCode, vendorName, storageCode, storageName } = supplierReply.data ?? {}
@@ -73,8 +73,8 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     {
       start: empty(),
       phaseOf: canEdit,
-      closed: '送货单状态已变化，不能再修改',
-      taken({ purchaseArrivalDetailInfoVOS: storedLines }) {
+      closedMessage: '送货单状态已变化，不能再修改',
+      onLoaded({ purchaseArrivalDetailInfoVOS: storedLines }) {
         takeFirstPlace()
         if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, stored: storedLines, fill: draft.fill })
       },

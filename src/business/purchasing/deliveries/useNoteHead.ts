@@ -1,7 +1,7 @@
-import { aside } from '@/api/request'
-import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
-import { ignoreRefusal } from '@/kit/refused'
-import { untilAnswered } from '@/kit/reply'
+import { backgroundCall } from '@/api/request'
+import { detectLostAnswer, sendAndVerify, useBooking } from '@/kit/booking'
+import { ignoreReportedError } from '@/kit/reportedError'
+import { waitOrRetry } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
 import { deepClone } from '@/utils/tool'
 import { headRules } from '../arrivals/useArrival'
@@ -14,7 +14,7 @@ import type { NoteDraft } from './useNote'
  */
 export function useNoteHead(
   service: PurchasingService,
-  { note, form, places, wasKept }: NoteDraft,
+  { note, form, places, markSaved }: NoteDraft,
   nameOf: (type?: string) => string | undefined,
 ) {
   const book = useBooking()
@@ -26,9 +26,9 @@ export function useNoteHead(
   /** Returns the stored note, null if there is none, or undefined if this cannot be determined. */
   async function findNote() {
     const { arrivalNo } = form
-    const { data } = await service.getDelivery(arrivalNo, { options: aside })
+    const { data } = await service.getDelivery(arrivalNo, { options: backgroundCall })
     if (!data || data.id) return data
-    const { list } = rowsOf(await service.getDeliveries({ pageNo: 1, pageSize: 10, searchKey: arrivalNo }, aside))
+    const { list } = rowsOf(await service.getDeliveries({ pageNo: 1, pageSize: 10, searchKey: arrivalNo }, backgroundCall))
     return list.find(row => row.arrivalNo === arrivalNo)
   }
 
@@ -37,32 +37,32 @@ export function useNoteHead(
   async function create() {
     const subject = `送货单 ${form.arrivalNo}`
     // If the response to an earlier attempt was lost, the note may exist already. Its number tells.
-    const existingNote = isUnanswered ? await findNote().catch(ignoreRefusal) : undefined
+    const existingNote = isUnanswered ? await findNote().catch(ignoreReportedError) : undefined
     if (existingNote !== undefined) book.settle(subject)
     if (existingNote?.id) {
       await service.updateDeliveryHead({ ...head(), id: existingNote.id })
       return existingNote
     }
     const send = () => service.createVendorArrival(head())
-    return (await book(() => noticeLost(send, () => (isUnanswered = true)), subject))?.data
+    return (await book(() => detectLostAnswer(send, () => (isUnanswered = true)), subject))?.data
   }
 
   async function storeHead() {
     if (form.id) {
       // After a failure, show the stored note: a colleague may have delivered it in the meantime.
-      const reloadNote = async () => (await note.again()) && false
-      await sendAndLook(() => service.updateDeliveryHead(head()), reloadNote)
+      const reloadNote = async () => (await note.reload()) && false
+      await sendAndVerify(() => service.updateDeliveryHead(head()), reloadNote)
       return true
     }
     // The header of a new note contains the receipt place. If the list of places does not load, the note is created without one.
-    if (places.state === 'asked') await untilAnswered(places)
+    if (places.state === 'asked') await waitOrRetry(places)
     const sentForm = deepClone(form)
     const newNote = await create()
     if (!newNote) return false
     const { id, arrivalNo } = newNote
     Object.assign(form, { id, arrivalNo })
-    wasKept({ ...sentForm, id, arrivalNo })
-    await note.again()
+    markSaved({ ...sentForm, id, arrivalNo })
+    await note.reload()
     return true
   }
 
@@ -70,7 +70,7 @@ export function useNoteHead(
   return {
     isStoring: () => !!pendingStore,
     async store(refuse: (fault: string) => void): Promise<boolean> {
-      await pendingStore?.catch(ignoreRefusal)
+      await pendingStore?.catch(ignoreReportedError)
       const fault = firstFailure(headRules, { ...form, cgTypeName: nameOf(form.segment3) })
       if (fault) {
         refuse(fault)

@@ -1,5 +1,5 @@
 import { randomLenNum } from '@/utils/tool'
-import { asArrived, type Delivered } from '../delivered'
+import { asArrived, type Delivered } from '../deliveredQuantity'
 import type { ArrivalLine, Material, PurchaseArrival } from '../records'
 
 // Lines of arrivals without an order. They have no `id` until they are stored, so `row_id` identifies them.

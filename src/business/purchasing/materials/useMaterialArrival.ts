@@ -9,7 +9,7 @@ import { formatDate } from '@/utils/dates'
 import type { ArrivalDraft } from '../arrivals/useArrivalDraft'
 import { useDeleteLine } from '../arrivals/useDeleteLine'
 import { useNullify } from '../arrivals/useNullify'
-import { asCounted, type Delivered } from '../delivered'
+import { asCounted, type Delivered } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
 import { countedFault } from '../quantities'
 import type { ArrivalLine } from '../records'
@@ -42,8 +42,8 @@ export function useMaterialArrival(
   delivered: Delivered,
   count: (arrival: SentArrival) => Promise<ApiResponse>,
 ) {
-  const { arrival, form, lines, isCounting, send, wasKept } = draft
-  const { leaveWith } = usePage()
+  const { arrival, form, lines, isCounting, send, markSaved } = draft
+  const { toastAndGoBack } = usePage()
   const { part, refuseHead, refuseLines } = useParts()
   const book = useBooking()
   const { run: deleteLine, busy: isDeleting } = useDeleteLine(edition.service, draft)
@@ -56,7 +56,7 @@ export function useMaterialArrival(
     const countedLines = lines.value.map(line => ({ ...asCounted(line, delivered), row_id: undefined }))
     const body = { ...form, status: 'confirmed', purchaseArrivalDetailInfoVOS: countedLines }
     await send(() => count(body), body.status, true)
-    await leaveWith('操作成功', { delay: 800 })
+    await toastAndGoBack('操作成功', { delay: 800 })
   }, [arrival])
 
   return {
@@ -82,7 +82,7 @@ export function useMaterialArrival(
       // A new arrival gets its number from the response, so it cannot be looked up if the response is lost.
       const reply = await book(() => call(body), `无订单到货 ${form.vendorCode}`)
       if (!reply) return undefined
-      wasKept()
+      markSaved()
       const number = reply.data?.arrivalNo
       if (isDelivered && number) void edition.service.autoStockInByWeb(number)
       return reply.msg ?? ''

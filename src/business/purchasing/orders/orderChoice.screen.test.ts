@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, field, message, pause, pick, sleep, tap } from '@/testing/phone'
 import { searchLines, usePurchasing } from '@/testing/purchasing'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const { open, line, arrivals } = usePurchasing(app)
@@ -77,7 +77,7 @@ test('after the phone was asleep, open quantities are updated while input and ti
   await line('M-2001').click()
   const deliveredLine = { orderNo: 'CD26121022', orderRowIndex: 10, shipQuantity: 200, arrivalQuantity: 200 }
   const arrival = { status: 'delivery', purchaseType: 'NORMAL', purchaseArrivalDetailInfoVOS: [deliveredLine] }
-  await sleep(() => colleague(app, 'purchaseArrival/createByPurchaseOrder', arrival))
+  await sleep(() => callAsColleague(app, 'purchaseArrival/createByPurchaseOrder', arrival))
   await expect.element(line('M-2001')).toHaveTextContent(/未到货80 件/)
   await expect.element(line('M-2001')).toBeChecked()
   await tap('送货')

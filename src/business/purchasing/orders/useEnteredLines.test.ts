@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import type { PagedList } from '@/kit/pagedList'
 import type { OrderLine } from '../records'
-import type { OfferedLine } from './offered'
+import type { OfferedLine } from './offeredLine'
 import { useEnteredLines } from './useEnteredLines'
 
 test('after a search, input for one batch of a line does not appear for the other batch', () => {

@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import type { PagedList } from '@/kit/pagedList'
-import { isAlike, renewTyped } from '@/kit/typed'
+import { isAlike, mergeForm } from '@/kit/mergeForm'
 import { storedNumber } from '@/utils/decimal'
 import { deepClone } from '@/utils/tool'
 import { isMixed } from '../figures'
 import type { OrderLine, Quantity } from '../records'
-import { keyOf, type OfferedLine } from './offered'
+import { keyOf, type OfferedLine } from './offeredLine'
 
 interface EnteredLine extends OfferedLine {
   /** The line as loaded, before any input. */
@@ -36,7 +36,7 @@ export function useEnteredLines(proposed: (line: OrderLine) => Quantity | undefi
       const formerRow = shownLines.get(keyOf(line))
       if (!formerRow || !isEntered(formerRow)) return row
       Object.assign(row, asOffered(formerRow))
-      renewTyped(row.line, formerRow.offered.line, deepClone(line))
+      mergeForm(row.line, formerRow.offered.line, deepClone(line))
       if (isAlike(row.quantity, formerRow.offered.quantity)) row.quantity = offered.quantity
       if (dependent && isMixed<OfferedLine>(row, [formerRow, offered], dependent.figures)) dependent.follow(row)
       return row

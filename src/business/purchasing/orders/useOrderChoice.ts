@@ -3,11 +3,11 @@ import { useFilters } from '@/components/lists/useFilters'
 import { usePageTicks } from '@/components/lists/usePageTicks'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { wasRefused } from '@/kit/refused'
+import { isRefusedByService } from '@/kit/reportedError'
 import { useSubmit } from '@/kit/submit'
 import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
@@ -16,7 +16,7 @@ import { orderChoice } from '../links'
 import { choiceRules, codesOf, roundToUnit, typeOf } from '../quantities'
 import { rowsOf, type NewArrival } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
-import { arrivalNoIn, deliveriesOf, keyOf, newArrival } from './offered'
+import { arrivalNoIn, deliveriesOf, keyOf, newArrival } from './offeredLine'
 import { useEnteredLines, type RowFigures } from './useEnteredLines'
 
 type Book = <Result>(send: () => Promise<Result>) => Promise<Result | undefined>
@@ -30,7 +30,7 @@ interface ChoiceOptions {
 /** State and actions of a page that creates an arrival from ticked order lines. */
 export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent }: ChoiceOptions = {}) {
   const { service, orderSearch, openQuantity, proposed, newLine } = edition
-  const { query, leaveWith, onShow } = usePage(orderChoice)
+  const { query, toastAndGoBack, onShow } = usePage(orderChoice)
   const { no = '', purchaseTypeValue, purchaseTypeLabel } = query
 
   const types = usePurchaseTypes(service)
@@ -78,7 +78,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     }))
     const { purchaseType } = filters.query
     const fault = firstFailure(choiceRules(edition.excess, purchaseType), tickedLines)
-    if (fault) return refuse(fault, { duration: 2500 })
+    if (fault) return showError(fault, { duration: 2500 })
     const lines = tickedLines.map(({ line, quantity }) => newLine(line, quantity))
     // Without this filter, the arrival gets the purchase type of its order lines.
     return newArrival(status, purchaseType || (typeOf(tickedLines.map(({ line }) => line)) ?? ''), lines)
@@ -92,7 +92,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     const bookLines: Book = send =>
       book(send, subjects).catch(error => {
         // Show the current remaining quantities.
-        if (wasRefused(error)) void list.refresh()
+        if (isRefusedByService(error)) void list.refresh()
         throw error
       })
     if (deliver && status === 'delivery') return deliver(arrival, bookLines)
@@ -101,7 +101,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     wasSent()
     const number = arrivalNoIn(reply.msg)
     if (status === 'delivery' && number) void service.autoStockInByWeb(number)
-    await leaveWith('保存成功！')
+    await toastAndGoBack('保存成功！')
   })
 
   return { list, ticks, filters, keyWord, types, create, busy, wasSent }

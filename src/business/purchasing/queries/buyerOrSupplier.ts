@@ -1,5 +1,5 @@
 import type { Fields } from '@/components/cards/fields'
-import { boughtLine, soldLine } from '../links'
+import { buyerLineDetail, supplierLineDetail } from '../links'
 import type { OrderLine } from '../records'
 import type { PurchasingService } from '../service'
 
@@ -10,13 +10,13 @@ export const sides = {
   buyer: {
     title: '采购订单查询',
     ask: ({ purchugGetList }: PurchasingService) => purchugGetList,
-    detail: boughtLine,
+    detail: buyerLineDetail,
     who: [['供应商', 'vendorName']] as Fields<OrderLine>,
   },
   supplier: {
     title: '供应商订单查询',
     ask: ({ vendorQueryOrder }: PurchasingService) => vendorQueryOrder,
-    detail: soldLine,
+    detail: supplierLineDetail,
     who: [] as Fields<OrderLine>,
   },
 }

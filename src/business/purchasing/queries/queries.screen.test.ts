@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 import type { PurchaseOrder } from '../records'
 
 const app = useApp()
@@ -43,7 +43,7 @@ test('only orders that are waiting for approval can be approved', async () => {
   await tap('同意')
   await message('请至少选择一条数据！')
   expect(sent('purchaseOrder/getList')).toEqual([expect.objectContaining({ status: 'checking', currentPage: 1 })])
-  const { list: orders } = (await colleague(app, 'purchaseOrder/getList', checking)) as { list: PurchaseOrder[] }
+  const { list: orders } = (await callAsColleague(app, 'purchaseOrder/getList', checking)) as { list: PurchaseOrder[] }
   // The manager can read the order before approving it.
   await page.getByText(orders[0].orderNo).click()
   await message('采购订单详情')
@@ -54,12 +54,12 @@ test('only orders that are waiting for approval can be approved', async () => {
   await choice('全选').click()
   await choice(/^CD/).click()
   await tap('同意')
-  await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[1]])
+  await callAsColleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[1]])
   await tap('确定')
   await message('订单状态已变化，请刷新')
   // Orders that the colleague has not approved stay ticked.
   await expect.element(choice(orders[1].orderNo)).not.toBeInTheDocument()
-  await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[2]])
+  await callAsColleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[2]])
   await tap('同意')
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(choice(orders[2].orderNo)).not.toBeInTheDocument()

@@ -1,8 +1,8 @@
 import type { ApiResponse } from '@/api/request'
 import type { Ticks } from '@/components/lists/useTicks'
-import { hasLooked, isNews } from '@/kit/news'
+import { wasPromptedRecently, hasChanged } from '@/kit/news'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
 
@@ -32,18 +32,18 @@ export function useBulkAction<Row extends { id: string }>(
     const currentRows = list.rows.filter(row => ids.includes(row.id) && may(row))
     ticks.clear()
     currentRows.forEach(ticks.toggle)
-    const wasNotified = hasLooked(lastNotice.at) && ids.every(id => lastNotice.ids.includes(id))
-    return currentRows.length === rows.length && (wasNotified || !isNews(rows, currentRows))
+    const wasNotified = wasPromptedRecently(lastNotice.at) && ids.every(id => lastNotice.ids.includes(id))
+    return currentRows.length === rows.length && (wasNotified || !hasChanged(rows, currentRows))
   }
 
   return useSubmit(async () => {
     const tickedRows = ticks.ticked.value
-    if (!tickedRows.length) return refuse('请至少选择一条数据！')
-    if (!tickedRows.every(may)) return refuse(refusal)
+    if (!tickedRows.length) return showError('请至少选择一条数据！')
+    if (!tickedRows.every(may)) return showError(refusal)
     const isUnchanged = await renewRows(tickedRows)
     if (isUnchanged === false) {
       lastNotice = { ids: tickedRows.map(({ id }) => id), at: Date.now() }
-      refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+      showError('内容刚刚更新，请核对后再提交', { duration: 2500 })
     }
     if (!isUnchanged || !(await askUser(question))) return
     const rows = ticks.ticked.value

@@ -1,14 +1,14 @@
 import type { Ticks } from '@/components/lists/useTicks'
 import { useBooking } from '@/kit/booking'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { PurchasingEdition } from '../edition'
 import { deliveryNote } from '../links'
-import { deliveriesOf } from '../orders/offered'
+import { deliveriesOf } from '../orders/offeredLine'
 import { ofOneType, typeOf } from '../quantities'
 import type { OrderLine } from '../records'
 import type { NewDelivery } from '../service'
@@ -29,7 +29,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
   return useSubmit(async () => {
     const lines = ticks.ticked.value
     const fault = firstFailure(rules, lines)
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     const orderLines = lines.map(({ orderNo, rowIndex, salesOrderNoList, urgent, mrpBillNo, vendorMaterialSpec }) => ({
       orderNo,
       orderRowIndex: rowIndex,
@@ -40,7 +40,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     }))
     await service.validVendorByOrder({ purchaseArrivalDetailInfoVOS: orderLines })
     const { data: number } = await service.getAsnCode()
-    if (!number) return refuse('获取送货单号失败，请稍后再试')
+    if (!number) return showError('获取送货单号失败，请稍后再试')
     const { data: supplier } = await service.whetherVendorUser()
     const head: NewDelivery = {
       receiveAddr: lines[0].receiveAddr ?? '',
@@ -62,7 +62,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     const purchaseArrivalDetailInfoVOS = lines.map(deliveredLine)
     await service
       .addDeliveryLines({ arrivalNo, shipDate: shipDate || head.shipDate, purchaseArrivalDetailInfoVOS })
-      .catch(ignoreRefusal)
+      .catch(ignoreReportedError)
     ticks.clear()
     await openPage(deliveryNote, { id, arrivalNo, isEdit: 'true', isCreate: 'false' })
   })

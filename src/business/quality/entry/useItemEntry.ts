@@ -1,17 +1,17 @@
 import { computed, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
-import { aside, type ApiResponse } from '@/api/request'
+import { backgroundCall, type ApiResponse } from '@/api/request'
 import type { Option } from '@/kit/notices/pickOne'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { isAlike } from '@/kit/typed'
-import { isGiven } from '@/utils/judgeValue'
+import { isAlike } from '@/kit/mergeForm'
+import { hasLimit } from '@/utils/judgeValue'
 import { isBad, judge, resultOf } from '../items/samples'
 import { useDefectChoice } from '../items/useDefectChoice'
-import { createChangeCheck } from '../lookAhead'
+import { createChangeCheck } from '../changeCheck'
 import {
   inShownOrder,
   contentOf,
@@ -27,7 +27,7 @@ import {
 /** Loads and saves the steps of an inspection. */
 export interface EntrySource<Task, Step extends EntryStep, Mode> {
   /** Called again after each step, since the answer also holds the progress of the inspection. */
-  load(mode: Mode, requestOptions?: typeof aside): Promise<{ task: Task; steps: Step[] } | null | undefined>
+  load(mode: Mode, requestOptions?: typeof backgroundCall): Promise<{ task: Task; steps: Step[] } | null | undefined>
   save(step: Step): Promise<ApiResponse>
   faultOf(step: Step): EntryFault
   /** Formats a value, if the service accepts fewer decimal places than users type. */
@@ -113,18 +113,18 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
   }
   /** Reloads the steps. False if that fails; the user has then been told. */
   const refresh = () => changeCheck.track(progress.ask([mode.value]))
-  const changeCheck = createChangeCheck(() => progress.ask([mode.value, aside]))
+  const changeCheck = createChangeCheck(() => progress.ask([mode.value, backgroundCall]))
   watch(() => step.value?.rows, changeCheck.prefetch, { deep: true })
   // Colleagues may have continued while the phone was asleep.
   usePage().onShow(() => initialReply.state === 'answered' && refresh())
 
   /** Whether the step can be saved: no colleague has changed it unseen. */
-  async function confirmSeen() {
+  async function reloadAndCompare() {
     if (!step.value || !isChanged(step.value)) return true
     const { id } = step.value
     return ((await changeCheck.isUnchanged()) || (await refresh())) && !changedByOthers.delete(id)
   }
-  Object.assign(initialReply, { confirmSeen })
+  Object.assign(initialReply, { reloadAndCompare })
 
   const formatValue = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
   /** Samples with a value that was typed here. Only these are formatted. */
@@ -140,7 +140,7 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
   }
   /** Fault of a value that the user has finished typing. */
   const faultIn = (row: EntryRow) =>
-    isGiven(row.sample.checkoutValue) ? source.faultOf({ ...step.value!, rows: [row] })?.fault : undefined
+    hasLimit(row.sample.checkoutValue) ? source.faultOf({ ...step.value!, rows: [row] })?.fault : undefined
   const defects = useDefectChoice(source.defectsOf, '缺陷名称')
   async function chooseDefect(row: EntryRow) {
     const { id, rows } = step.value!
@@ -160,7 +160,7 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
     savedStep.rows.forEach(formatRow)
     const problem = source.faultOf(savedStep)
     if (problem) {
-      refuse(problem.fault)
+      showError(problem.fault)
       faultyRow.value = { row: savedStep.rows.indexOf(problem.row) }
       return false
     }
@@ -181,7 +181,7 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
   const { run: goOn, busy: goesOn } = useSubmit(
     async () => {
       // Waits for an open defect picker, since its choice is sent too.
-      if (!(await settled()) || !(await save())) return
+      if (!(await waitForLookups()) || !(await save())) return
       currentId.value = steps.value[(at.value + 1) % steps.value.length].id
       openedByNext.value = currentId.value
       void refresh()
@@ -194,10 +194,10 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
    * Saves the current step and reloads the progress. False if something has to be done before the inspection can be submitted.
    */
   async function finish() {
-    if (!(await settled()) || !(await save()) || !(await refresh())) return false
+    if (!(await waitForLookups()) || !(await save()) || !(await refresh())) return false
     if (!unsavedSteps.value.length) return true
     currentId.value = unsavedSteps.value[0].id
-    refuse('该项有内容还没有保存，请先保存')
+    showError('该项有内容还没有保存，请先保存')
     return false
   }
 
@@ -218,7 +218,7 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
     counts: computed(() => countsOf(step.value ?? { rows: [] })),
     done: computed(() => steps.value.filter(({ isDone }) => isDone).length),
     /** Whether the current step was opened by "下一项", not from the list. */
-    wasLed: computed(() => openedByNext.value === step.value?.id),
+    wasOpenedByNext: computed(() => openedByNext.value === step.value?.id),
     /** Whether all other steps are done, so that the inspection can be submitted next. */
     isLast: computed(() =>
       steps.value.every(entryStep => entryStep.id === step.value?.id || (entryStep.isDone && !isChanged(entryStep))),

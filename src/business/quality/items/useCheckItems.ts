@@ -1,16 +1,16 @@
 import { computed, ref, watch } from 'vue'
 import { dropTicks } from '@/components/lists/useListTicks'
 import { useTicks } from '@/components/lists/useTicks'
-import type { GivenTo } from '@/kit/pages/link'
+import type { LinkFields } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, useReply } from '@/kit/reply'
+import { loadOrReload, useReply } from '@/kit/reply'
 import type { InspectionKind } from '../kinds'
 import { itemSamples, type checkItems, type slotItems } from '../links'
 import type { CheckItem, InspectionTask } from '../records'
 import { isHandedIn } from '../taskEntry'
 import { getGroups, type Group } from './groups'
 
-type Given = Partial<GivenTo<typeof checkItems> & GivenTo<typeof slotItems>>
+type Given = Partial<LinkFields<typeof checkItems> & LinkFields<typeof slotItems>>
 
 /** Items of a task, or of one time slot of a patrol, grouped by check type. */
 export function useCheckItems(kind: InspectionKind) {
@@ -29,7 +29,7 @@ export function useCheckItems(kind: InspectionKind) {
       if (tab.value < 0) tab.value = Math.max(0, firstFilledGroup)
     },
   )
-  const load = () => renew(list)
+  const load = () => loadOrReload(list)
   // The samples may have changed while the page was covered.
   onShow(load)
   onPullDown(load)

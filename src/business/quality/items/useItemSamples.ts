@@ -1,19 +1,19 @@
 import { computed, ref, watch } from 'vue'
-import { aside } from '@/api/request'
-import { sendAndLook } from '@/kit/booking'
+import { backgroundCall } from '@/api/request'
+import { sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { duringLoading } from '@/kit/notices/loading'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { trackCall } from '@/kit/notices/loading'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { neededIf, renew } from '@/kit/reply'
+import { replyIfNeeded, loadOrReload } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import type { QualityEdition } from '../edition'
 import { inShownOrder, contentOf } from '../entry/steps'
 import { inspectionKinds, type InspectionKind } from '../kinds'
 import { itemSamples, type ItemPlace } from '../links'
-import { createChangeCheck } from '../lookAhead'
+import { createChangeCheck } from '../changeCheck'
 import type { MeasuredItem, Sample } from '../records'
 import { quality } from '../service'
 import { hasTooManyPlaces, isBad, lacksDefect, judge, limitsText, placesFault, resultOf, saveFault, samplesBody } from './samples'
@@ -55,8 +55,8 @@ export function useItemSamples(
     stored: item,
     draft: draftSamples,
     isUnsaved: isChanged,
-    wasKept,
-    coversNews,
+    markSaved,
+    hasNewConflict,
   } = useDraft<MeasuredItem, Record<string, Sample>>(
     async () => {
       const request = quality.getItem({ taskItemId: place.value.id })
@@ -70,26 +70,27 @@ export function useItemSamples(
     ({ taskItemResultList }) => Object.fromEntries((taskItemResultList ?? []).map((sample, at) => [keyOf(sample, at), sample])),
     {
       phaseOf: () => isEditable && place.value.id,
-      taken: ({ checkType }) => isEditable && defects.prepare(checkType),
+      onLoaded: ({ checkType }) => isEditable && defects.prepare(checkType),
     },
   )
   const samples = computed(() => (item.data?.taskItemResultList ?? []).map((sample, at) => draftSamples[keyOf(sample, at)]))
-  onPullDown(() => renew(item))
+  onPullDown(() => loadOrReload(item))
 
   const changeCheck = createChangeCheck(async () => {
-    const { data } = await quality.getItem({ taskItemId: place.value.id }, aside)
+    const { data } = await quality.getItem({ taskItemId: place.value.id }, backgroundCall)
     return !!data && !!item.data && isAlike(changeableParts(data), changeableParts(item.data))
   }, true)
   watch(draftSamples, () => isChanged() && changeCheck.prefetch())
-  const { confirmSeen } = item
+  const { reloadAndCompare } = item
   Object.assign(item, {
-    confirmSeen: async () => (item.state === 'answered' && !coversNews() && (await changeCheck.isUnchanged())) || confirmSeen(),
+    reloadAndCompare: async () =>
+      (item.state === 'answered' && !hasNewConflict() && (await changeCheck.isUnchanged())) || reloadAndCompare(),
   })
 
   function measure(sample: Sample, value: string) {
     sample.checkoutValue = value
     judge(sample, resultOf(value, item.data!))
-    if (hasTooManyPlaces(sample, item.data!)) refuse(placesFault(item.data!))
+    if (hasTooManyPlaces(sample, item.data!)) showError(placesFault(item.data!))
   }
   async function chooseDefect(sample: Sample) {
     const isStillNeeded = () => isBad(sample) && samples.value.includes(sample)
@@ -100,19 +101,19 @@ export function useItemSamples(
   async function save(noNeighbourText?: string) {
     const problem = saveFault(item.data!, isEditable ? samples.value : [], needsDefect(kind), noNeighbourText)
     if (problem) {
-      refuse(problem.fault)
+      showError(problem.fault)
       if (problem.sample) showFault(samples.value.indexOf(problem.sample))
       return false
     }
     // Unchanged samples are not sent, since a colleague may have measured them in the meantime.
     if (!isChanged()) return true
     const body = { id: place.value.id, resultItemDTOList: samplesBody(samples.value) }
-    const reply = await sendAndLook(
+    const reply = await sendAndVerify(
       () => quality.saveSamples(body),
       // Only entered fields are compared: the service may change others, such as a timestamp.
-      async () => (await item.again()) && isAlike(enteredValues(item.data!), enteredValues(item.data!, body.resultItemDTOList)),
+      async () => (await item.reload()) && isAlike(enteredValues(item.data!), enteredValues(item.data!, body.resultItemDTOList)),
     )
-    wasKept()
+    markSaved()
     const missingDefects = samples.value.filter(lacksDefect).length
     // Short, since the toast covers the next samples.
     if (missingDefects) toast(`已保存，${missingDefects}个NG样本未选择缺陷`, { duration: 2500 })
@@ -122,9 +123,9 @@ export function useItemSamples(
 
   async function findNextPlace(step: Step) {
     // The current item stays visible if there is no other one, so its figures are updated.
-    void item.again()
+    void item.reload()
     if (!afterLastItem || !item.data) return undefined
-    return duringLoading(afterLastItem({ kind, item: item.data, taskSubId: query.taskSubId, step }))
+    return trackCall(afterLastItem({ kind, item: item.data, taskSubId: query.taskSubId, step }))
   }
 
   async function goToNeighbour(step: Step) {
@@ -132,7 +133,7 @@ export function useItemSamples(
     const neighbour = neighbourOf(place.value, step)
     if (!(await save(neighbour || afterLastItem ? undefined : noNeighbourText))) return
     const next = neighbour ?? (await findNextPlace(step))
-    if (!next) return refuse(noNeighbourText)
+    if (!next) return showError(noNeighbourText)
     place.value = next
     item.reset()
     return item.ask()
@@ -142,13 +143,13 @@ export function useItemSamples(
   const { run: leave, busy } = useSubmit(
     async (step?: Step) => {
       // Waits for an open defect picker, since its choice is sent too.
-      if (!(await settled())) return
+      if (!(await waitForLookups())) return
       if (step) await goToNeighbour(step)
       else if (await save()) await goBack()
     },
     [],
     // The item is only needed until it is loaded, or if samples were changed: others are not sent.
-    [neededIf(() => item.state !== 'answered' || isChanged(), item)],
+    [replyIfNeeded(() => item.state !== 'answered' || isChanged(), item)],
   )
 
   return { item, samples, isEditable, isChanged, place, judge, measure, chooseDefect, leave, busy }

@@ -1,4 +1,4 @@
-import type { GivenTo } from '@/kit/pages/link'
+import type { LinkFields } from '@/kit/pages/link'
 import type { inspectedMaterial, MaterialFields } from '../links'
 import { quality, type Material } from '../service'
 
@@ -16,7 +16,7 @@ interface MaterialQuestion {
 export interface MaterialSource {
   pageSize: number
   find(
-    given: GivenTo<typeof inspectedMaterial>,
+    given: LinkFields<typeof inspectedMaterial>,
     question: MaterialQuestion,
   ): Promise<{ data: { list?: Material[] | null; pagination?: { total?: number } | null } | null }>
 }

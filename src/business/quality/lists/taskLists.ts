@@ -18,7 +18,7 @@ export interface TaskList {
   caption: string
   number: keyof ListedTask & string
   fields: Fields<ListedTask>
-  /** Data sources that are shown as a badge, apart from tasks created by hand. Default: all. */
+  /** Data sources that are shown as a badge. Tasks created by hand always have one. Default: all sources. */
   sources?: string[]
   filters: TaskFilter[]
   approval: Omit<ApprovalRoute, 'type' | 'id'>

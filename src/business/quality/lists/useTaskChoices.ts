@@ -1,6 +1,6 @@
 import { usePickEntry } from '@/components/form/usePickEntry'
 import type { Option } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { inspectionKinds, type InspectionKind } from '../kinds'
 import { inspectedMaterial } from '../links'
@@ -34,7 +34,7 @@ export function useTaskChoices(kind: InspectionKind, task: ManualTask) {
 
   return async (field: PickedField) => {
     const { value: workshop } = task.workshopCode
-    if (field === 'plCode' && !workshop) return refuse(manualTaskFault('workshopCode', workshop)!)
+    if (field === 'plCode' && !workshop) return showError(manualTaskFault('workshopCode', workshop)!)
     const option = await choices[field](task[field].value)
     if (!option) return
     // A production line belongs to one workshop.

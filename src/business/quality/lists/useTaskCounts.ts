@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { renew, useReply } from '@/kit/reply'
+import { loadOrReload, useReply } from '@/kit/reply'
 import { quality } from '../service'
 import { taskTabs } from './taskLists'
 
@@ -7,7 +7,7 @@ import { taskTabs } from './taskLists'
 export function useTaskCounts(businessScenario: number) {
   const counts = useReply(async () => (await quality.getTaskCounts({ businessScenario })).data, [])
   return {
-    count: () => renew(counts),
+    count: () => loadOrReload(counts),
     tabs: computed(() =>
       taskTabs.map((tab, at) => {
         const counter = counts.data.find(({ id }) => Number(id) === at + 1)

@@ -1,7 +1,7 @@
 import { currentUser } from '@/api/userInfo'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { withdrawChoice } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import type { QualityEdition } from '../edition'
@@ -44,7 +44,7 @@ export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list
     read => read(),
     null,
     target => {
-      if (typeof target === 'string') return refuse(target)
+      if (typeof target === 'string') return showError(target)
       const { keyWord, taskCode, orderCode, inspection } = target
       if (keyWord) list.search(keyWord)
       else if (taskCode) list.limitTo(taskCode)

@@ -1,5 +1,5 @@
 import type { ItemStandard } from './records'
-import type { VerdictForms } from './results/way'
+import type { VerdictForms } from './results/formSettings'
 import type { InspectionService } from './service'
 
 /** What an edition of the newer inspections does differently. */

@@ -1,11 +1,11 @@
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
-import type { GivenTo } from '@/kit/pages/link'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
+import type { LinkFields } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { confirmPass } from '../agreesToPass'
-import { acknowledgedDefects } from '../badWhenChosen'
+import { confirmPass } from '../confirmPass'
+import { acknowledgedDefects } from '../acknowledgedDefects'
 import { handInSlot } from '../handingIn'
 import { fromForm, slotItems } from '../links'
 import { quality } from '../service'
@@ -16,13 +16,13 @@ import { findSlot, slotResultBody, slotEntry, slotResult, type SlotRecord } from
 
 const resultRequired: Rule<TaskEntry> = [({ checkoutResult }) => !checkoutResult, '检验结果不能为空']
 
-/** Form for the result of one time slot of a patrol. `given`: the slot, if the page is not its result page. */
+/** Form for the result of one time slot of a patrol. `linkFields`: the slot, if the page is not its result page. */
 export function useSlotResult(
-  given?: GivenTo<typeof slotResult>,
+  linkFields?: LinkFields<typeof slotResult>,
   { proposedResult, rules = [], more, close, done }: SubmitSettings = {},
 ) {
-  const { query, openPage, leaveWith } = usePage(slotResult)
-  const { id, taskSubId, isEdit } = given ?? query
+  const { query, openPage, toastAndGoBack } = usePage(slotResult)
+  const { id, taskSubId, isEdit } = linkFields ?? query
 
   const {
     stored: record,
@@ -30,7 +30,7 @@ export function useSlotResult(
     isEditable,
     leave,
     send,
-    wasKept,
+    markSaved,
   } = useResultForm<SlotRecord>({
     ask: () => findSlot(id, taskSubId),
     taskOf: ({ task }) => task,
@@ -47,15 +47,15 @@ export function useSlotResult(
 
   const { run: submit, busy } = useSubmit(async () => {
     // Waits for uploads that are still running, since the files are sent too.
-    if (!(await settled())) return
+    if (!(await waitForLookups())) return
     const fault = firstFailure([resultRequired, ...rules], entry)
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     if (!(await confirmPass(entry.checkoutResult, record.data!.task, acknowledgedItems()))) return
     const { slot } = record.data!
     const body = { ...slotResultBody(record.data!, entry), ...more?.() }
     const reply = await send(() => handInSlot(id, body, slot, () => quality.submitSlot(body)))
-    wasKept()
-    await (done ?? leaveWith)(reply?.msg || '提交成功')
+    markSaved()
+    await (done ?? toastAndGoBack)(reply?.msg || '提交成功')
   }, [record])
 
   return {

@@ -32,7 +32,7 @@ export async function readWorkCode(code: string): Promise<Scanned | string> {
 }
 
 /** Returns a `request` function that has production send the task to inspection. */
-export const sendingToInspection =
+export const requestViaProduction =
   (question: string, options: Omit<Parameters<typeof productionTasks.sendToInspection>[0], 'id'>) =>
   async (taskCode: string): Promise<InspectionRequest | string> => {
     const task = await findProductionTask(taskCode)

@@ -1,9 +1,9 @@
 import { reactive, watch } from 'vue'
 import { askUser, withdrawQuestion } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { useReply } from '@/kit/reply'
 import type { InspectionRequest, WorkScans } from './scannedWork'
 
@@ -34,7 +34,7 @@ export function useInspectionRequest(
       await refresh()
     } catch (error) {
       if (taskCode() === code) limitTo()
-      ignoreRefusal(error)
+      ignoreReportedError(error)
     } finally {
       pendingCodes.delete(code)
     }
@@ -44,7 +44,7 @@ export function useInspectionRequest(
   async function propose(proposal: InspectionRequest | string, code: string) {
     if (!shown.value) return
     if (typeof proposal === 'string') {
-      refuse(proposal, { duration: 2500 })
+      showError(proposal, { duration: 2500 })
       return limitTo()
     }
     const hasAgreed = await askUser(proposal.question)
@@ -62,7 +62,7 @@ export function useInspectionRequest(
   }
   // Only after a new query, not after a refresh: a user who returns from the last inspection does not want another one.
   watch(
-    () => list.answers,
+    () => list.loadCount,
     () => list.loadStatus === 'nomore' && !list.rows.length && ask(),
   )
 

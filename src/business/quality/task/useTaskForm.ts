@@ -1,12 +1,12 @@
 import { computed } from 'vue'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
-import type { GivenTo } from '@/kit/pages/link'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
+import type { LinkFields } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { confirmPass } from '../agreesToPass'
-import { acknowledgedDefects } from '../badWhenChosen'
+import { confirmPass } from '../confirmPass'
+import { acknowledgedDefects } from '../acknowledgedDefects'
 import type { QualityEdition, SubmitOption } from '../edition'
 import { handInTask } from '../handingIn'
 import type { SampledKind } from '../kinds'
@@ -29,15 +29,15 @@ export interface SubmitSettings {
   close?: () => unknown
 }
 
-/** Form for the result of a task that is inspected by samples. `given`: the task, if the page is not its form. */
+/** Form for the result of a task that is inspected by samples. `linkFields`: the task, if the page is not its form. */
 export function useTaskForm(
   kind: SampledKind,
-  { waysToHandIn }: Pick<QualityEdition, 'waysToHandIn'>,
-  given?: GivenTo<typeof taskForm>,
+  { submitOptionsFor }: Pick<QualityEdition, 'submitOptionsFor'>,
+  linkFields?: LinkFields<typeof taskForm>,
   { proposedResult, rules = [], more, close, done }: SubmitSettings = {},
 ) {
-  const { query, openPage, leaveWith } = usePage(taskForm)
-  const { id, isEdit } = given ?? query
+  const { query, openPage, toastAndGoBack } = usePage(taskForm)
+  const { id, isEdit } = linkFields ?? query
 
   let isSaved = false
   const {
@@ -46,7 +46,7 @@ export function useTaskForm(
     isEditable,
     leave,
     send,
-    wasKept,
+    markSaved,
   } = useResultForm<InspectionTask>({
     ask: () => findTask(id),
     taskOf: loadedTask => loadedTask,
@@ -66,7 +66,7 @@ export function useTaskForm(
 
   async function saveResult() {
     const reply = await send(() => quality.saveTask({ ...taskBody(task.data!, entry, '0'), ...more?.() }))
-    wasKept()
+    markSaved()
     isSaved = true
     return reply
   }
@@ -74,8 +74,8 @@ export function useTaskForm(
   async function handIn() {
     const body = { ...taskBody(task.data!, entry, ''), ...more?.() }
     const reply = await send(() => handInTask(id, () => quality.submitTask(body)))
-    wasKept()
-    await (done ?? leaveWith)(reply?.msg || '提交成功')
+    markSaved()
+    await (done ?? toastAndGoBack)(reply?.msg || '提交成功')
   }
   async function askForApproval() {
     await saveResult()
@@ -85,15 +85,15 @@ export function useTaskForm(
 
   // Waits for uploads that are still running, since the files are sent too.
   const { run: save, busy: isSaving } = useSubmit(async () => {
-    if (await settled()) await leaveWith((await saveResult()).msg || '保存成功')
+    if (await waitForLookups()) await toastAndGoBack((await saveResult()).msg || '保存成功')
   }, [task])
   const { run: submit, busy: isSubmitting } = useSubmit(
-    async ({ asksForApproval }: SubmitOption) => {
-      if (!(await settled())) return
+    async ({ isForApproval }: SubmitOption) => {
+      if (!(await waitForLookups())) return
       const fault = firstFailure(rules, entry)
-      if (fault) return refuse(fault)
+      if (fault) return showError(fault)
       if (!(await confirmPass(entry.checkoutResult, task.data!, acknowledgedItems()))) return
-      await (asksForApproval ? askForApproval() : handIn())
+      await (isForApproval ? askForApproval() : handIn())
     },
     [task],
   )
@@ -105,7 +105,10 @@ export function useTaskForm(
     isEditable,
     leave,
     submitOptions: computed(() =>
-      waysToHandIn(needsApproval.value).map(option => ({ ...option, isPrimary: option.asksForApproval === needsApproval.value })),
+      submitOptionsFor(needsApproval.value).map(option => ({
+        ...option,
+        isPrimary: option.isForApproval === needsApproval.value,
+      })),
     ),
     openItems: () => openPage(fromForm(checkItems), { taskCheckoutId: id, isEdit: String(isEditable.value) }),
     save,

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import type { QualityEdition } from '../edition'
@@ -22,7 +22,7 @@ interface StoredResult {
 
 /** Form for the result of a task, or of one of its time slots, that is entered as totals. */
 export function useTotals(edition: QualityEdition) {
-  const { query, openPage, leaveWith } = usePage(simpleFill)
+  const { query, openPage, toastAndGoBack } = usePage(simpleFill)
   const { type, id } = query
   const taskSubId = type === 'ipqc' ? query.taskSubId : undefined
 
@@ -43,7 +43,7 @@ export function useTotals(edition: QualityEdition) {
     entry: totals,
     isEditable,
     isUnsaved,
-    wasKept,
+    markSaved,
     send: sendResult,
   } = useResultForm<StoredResult, Totals>({
     ask: load,
@@ -58,7 +58,7 @@ export function useTotals(edition: QualityEdition) {
   const isSaved = () => hasSaved.value && !isUnsaved()
   async function save() {
     const reply = await sendResult(() => quality.saveTotals(saveBody(totals, id, taskSubId)))
-    wasKept()
+    markSaved()
     hasSaved.value = true
     return reply
   }
@@ -76,17 +76,17 @@ export function useTotals(edition: QualityEdition) {
   const { run: send, busy } = useSubmit(
     async (shouldSubmit: boolean) => {
       // Waits for uploads that are still running, since the files are sent too.
-      if (!(await settled())) return
+      if (!(await waitForLookups())) return
       fault.value = totalsFault(totals)
-      if (fault.value) return refuse(fault.value, { duration: 2500 })
+      if (fault.value) return showError(fault.value, { duration: 2500 })
       const { task, slot } = stored.data!
       const question = `有不合格数量，结果仍为OK，是否${shouldSubmit ? '提交' : '保存'}？`
       if (isStillGood(totalsOf(task, slot, false), totals) && !(await askUser(question))) return
-      if (!shouldSubmit) return leaveWith((await save()).msg || '填报成功')
+      if (!shouldSubmit) return toastAndGoBack((await save()).msg || '填报成功')
       if (!isSaved()) await save()
       if (taskSubId || isOn(stored.data!.task.isAudit)) {
         const reply = await sendResult(handIn)
-        return leaveWith(reply?.msg || '提交成功')
+        return toastAndGoBack(reply?.msg || '提交成功')
       }
       await sendResult(() => quality.submitBeforeCheck({ taskCheckoutId: id }))
       // Without defect lines, the next page reads the numbers from the task, which was just saved.

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
-import { sameRecord } from '@/testing/warehouse'
+import { loadAsColleague } from '@/testing/warehouse'
 import { vantrelSales } from '../editions/vantrel'
 
 const app = useApp()
@@ -78,7 +78,7 @@ test('an approver has to save changed lines before the decision', async () => {
 test('an order that another approver has just changed has to be reviewed before it is approved', async () => {
   await openWaiting('quondel')
   await tab('审批信息').click()
-  const order = (await sameRecord(app, 'om/Order/auditDetail')) as object
+  const order = (await loadAsColleague(app, 'om/Order/auditDetail')) as object
   app.backend.reply('Order/auditDetail', { ...order, remark: '分两批' })
   await tap('通过')
   await message('内容刚刚更新，请核对后再提交')

@@ -2,21 +2,21 @@ import { computed, ref, watch } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import { applicationPage } from '@/components/approval/flow'
 import { useApplication } from '@/components/approval/useApplication'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { usePageBusy, useSubmit } from '@/kit/submit'
-import { tellAndRenew } from '@/kit/tellAndRenew'
+import { toastAndReload } from '@/kit/toastAndReload'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
 import { saveBody, withoutFiles } from '../orders/bodies'
-import { volatileOrderFields, lineFigures, orderLineContent } from '../orders/orderInHand'
+import { volatileOrderFields, lineFigures, orderLineContent } from '../orders/orderFormData'
 import { isUndecided } from '../orders/orderState'
-import { recogniser } from '../recognised'
+import { createLineMatcher } from '../lineMatching'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
 import { findApplication } from './application'
 
@@ -35,15 +35,15 @@ export function useOrderApproval(edition: SalesEdition) {
   async function load() {
     const [{ data }] = await Promise.all([
       service.auditDetail({ approvalInstanceId: query.processInstanceId, ecid: currentUser().ecid }),
-      decides && !currencies.isKnown && currencies.ask(),
+      decides && !currencies.hasAnswer && currencies.ask(),
     ])
     return data
   }
-  watch(part, to => to === 'lines' && currencies.state === 'failed' && currencies.again())
+  watch(part, to => to === 'lines' && currencies.state === 'failed' && currencies.reload())
   const currency = () => currencies.data.find(({ currencyCode }) => isSameId(currencyCode, order.data?.omSettlcurrency))
   const places = computed(() => orderPlaces(edition, order.data, currency()))
 
-  const matchLines = recogniser(orderLineContent, 'omProductinfoid')
+  const matchLines = createLineMatcher(orderLineContent, 'omProductinfoid')
   const formDataOf = ({ omProductInfoList }: StoredOrder): { lines: SalesOrderLine[] } =>
     matchLines({ lines: linesOf(omProductInfoList, edition) }, draft)
   const mayChange = (stored: StoredOrder) => decides && isUndecided(stored)
@@ -51,16 +51,16 @@ export function useOrderApproval(edition: SalesEdition) {
     stored: order,
     draft,
     isUnsaved,
-    wasKept,
+    markSaved,
   } = useDraft(load, formDataOf, {
     start: { lines: [] as SalesOrderLine[] },
     phaseOf: mayChange,
-    closed: '订单已审批，不能再修改',
+    closedMessage: '订单已审批，不能再修改',
     keyOf: ({ row_id }: SalesOrderLine) => row_id,
-    together: [lineFigures],
-    besides: volatileOrderFields,
+    fieldGroups: [lineFigures],
+    ignoredFields: volatileOrderFields,
   })
-  const editable = computed(() => !!order.data && mayChange(order.data) && currencies.isKnown && !application.data?.isEnded)
+  const editable = computed(() => !!order.data && mayChange(order.data) && currencies.hasAnswer && !application.data?.isEnded)
 
   /** Request body that leaves files and copy recipients unchanged. */
   const bodyWith = (lines: SalesOrderLine[]) => ({
@@ -69,16 +69,16 @@ export function useOrderApproval(edition: SalesEdition) {
   })
 
   const { run: save, busy } = useSubmit(async () => {
-    const reply = await sendAndLook(
+    const reply = await sendAndVerify(
       () => service.orderSave(bodyWith(draft.lines)),
       async () => {
         // Another approver may have decided meanwhile.
-        void application.again()
-        return (await order.again()) && mayChange(order.data!) && !isUnsaved()
+        void application.reload()
+        return (await order.reload()) && mayChange(order.data!) && !isUnsaved()
       },
     )
-    wasKept()
-    await tellAndRenew(reply?.msg, order)
+    markSaved()
+    await toastAndReload(reply?.msg, order)
   }, [order, application])
 
   const isBusy = usePageBusy()
@@ -87,7 +87,7 @@ export function useOrderApproval(edition: SalesEdition) {
     if (isBusy()) return false
     if (to !== 'decision' || !isUnsaved()) return true
     part.value = 'lines'
-    refuse('销售产品有改动，请先提交')
+    showError('销售产品有改动，请先提交')
     return false
   }
 

@@ -3,14 +3,14 @@ import { deliveryBody } from './bodies'
 import { classicDeliveries } from '../editions/classic'
 import { lumbriskDeliveries, lumbriskOrderDeliveries } from '../editions/lumbrisk'
 import { vantrelDeliveries } from '../editions/vantrel'
-import { deliveryInHand } from './deliveryInHand'
-import type { DeliveredFrom } from './records'
+import { deliveryFormData } from './deliveryFormData'
+import type { LineOrigin } from './records'
 
 const line = { omProductmodel: 'M-1', omProductname: '支架', omDeliverquantity: 24, deliverUnitQuantity: 2 }
 /** A stored delivery that still contains its old total. */
-const formData = (deliverOrderType: DeliveredFrom) =>
-  deliveryInHand({
-    ...deliveryInHand({ id: 'd7' } as never).head,
+const formData = (deliverOrderType: LineOrigin) =>
+  deliveryFormData({
+    ...deliveryFormData({ id: 'd7' } as never).head,
     id: 'd7',
     omDeliverorder: 'FH7',
     deliverOrderType,

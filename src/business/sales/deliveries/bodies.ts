@@ -1,18 +1,18 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
 import type { DeliveryEdition } from './edition'
-import type { DeliveryInHand } from './deliveryInHand'
+import type { DeliveryFormData } from './deliveryFormData'
 import { deliveryTotals } from './lines/totals'
-import type { DeliveredFrom, Delivery, DeliveryLine } from './records'
+import type { LineOrigin, Delivery, DeliveryLine } from './records'
 
 /** How a delivery is sent. */
 export interface Sending {
-  from: DeliveredFrom
+  from: LineOrigin
   /** Saves a draft instead of submitting the delivery. */
   saves: boolean
 }
 
 /** The data of a delivery form. All fields of the head are sent. */
-export interface SentDelivery extends Omit<DeliveryInHand, 'head'> {
+export interface SentDelivery extends Omit<DeliveryFormData, 'head'> {
   head: Pick<Delivery, 'dimensionType' | 'custCode'> &
     Partial<Omit<Delivery, 'omIsinspection'>> & {
       /** A boolean in arvelin's deliveries of ordered products, elsewhere a string. */

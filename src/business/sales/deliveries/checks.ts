@@ -1,5 +1,5 @@
 import { isNull } from '@/utils/tool'
-import type { DeliveryInHand } from './deliveryInHand'
+import type { DeliveryFormData } from './deliveryFormData'
 import type { DeliveryLine } from './records'
 
 /** An error that prevents a delivery from being sent. `line`: the line that has it. */
@@ -9,7 +9,7 @@ export interface Fault {
 }
 
 interface CheckedDelivery {
-  form: DeliveryInHand
+  form: DeliveryFormData
   lacksAddress: () => boolean
   lineFault: () => Fault | undefined
 }

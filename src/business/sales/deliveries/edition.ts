@@ -7,7 +7,7 @@ import type { Check } from './checks'
 import type { DocumentCounting } from './lines/counting'
 import type { FindFault } from './lines/rules'
 import type { deliveryTotals } from './lines/totals'
-import type { CustomerProduct, DeliveredFrom, DeliveryLine } from './records'
+import type { CustomerProduct, LineOrigin, DeliveryLine } from './records'
 import type { DeliveryService } from './service'
 
 /** How deliveries differ between editions. The folder `../editions` has one record for each. */
@@ -21,7 +21,7 @@ export interface DeliveryEdition {
    * Possible origins of the lines. With two, the user chooses one in the head. Without "order", there is a separate page for
    * deliveries of ordered products: `orderDelivery`.
    */
-  from: DeliveredFrom[]
+  from: LineOrigin[]
   /** The field with the name of the warehouse, if it is not `omDeliverstockName`. */
   warehouseName?: 'omDeliverstockcn'
   /** New lines propose the remaining quantity of the order. Elsewhere the user enters it. */
@@ -31,7 +31,7 @@ export interface DeliveryEdition {
   /** Lines have a volume and a weight. */
   isMeasured?: true
   /** Checks of the lines by their origin. */
-  lineFaults: Partial<Record<DeliveredFrom, FindFault>>
+  lineFaults: Partial<Record<LineOrigin, FindFault>>
   /** Checks before the delivery is sent, in the order in which they run. */
   checks: Check[]
   /** Returns further request fields, besides head and lines. */

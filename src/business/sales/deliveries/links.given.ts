@@ -1,11 +1,11 @@
-import { given, type Visit } from '@/testing/given'
+import { linkFixture, type FixtureContext } from '@/testing/given'
 import type { Customer } from '../records'
 import { deliverableProducts, deliveryForm, linesToDeliver, linesToReturn, orderDelivery } from './links'
 import type { StoredDelivery } from './records'
 
-const custCode = async ({ first }: Visit) => (await first<Customer>('Order/queryCustomerInfo')).customerCode
+const custCode = async ({ first }: FixtureContext) => (await first<Customer>('Order/queryCustomerInfo')).customerCode
 /** A stored delivery, since a new one has no lines. */
-async function toRead({ first }: Visit) {
+async function toRead({ first }: FixtureContext) {
   const { id, omDeliverorder: deliverorder } = await first<StoredDelivery>('DeliverOrder/queryDeliverOrderPageList', {
     omState: 'forout',
   })
@@ -13,9 +13,9 @@ async function toRead({ first }: Visit) {
 }
 
 export default [
-  given(deliveryForm)(toRead),
-  given(orderDelivery)(toRead),
-  given(linesToDeliver)(async visit => ({ custCode: await custCode(visit) })),
-  given(linesToReturn)(async visit => ({ custCode: await custCode(visit) })),
-  given(deliverableProducts)(async visit => ({ customerCode: await custCode(visit) })),
+  linkFixture(deliveryForm)(toRead),
+  linkFixture(orderDelivery)(toRead),
+  linkFixture(linesToDeliver)(async visit => ({ custCode: await custCode(visit) })),
+  linkFixture(linesToReturn)(async visit => ({ custCode: await custCode(visit) })),
+  linkFixture(deliverableProducts)(async visit => ({ customerCode: await custCode(visit) })),
 ]

@@ -1,6 +1,6 @@
-import type { FromCentre } from '@/components/approval/flow'
+import type { CentreDocumentQuery } from '@/components/approval/flow'
 import { pageLink } from '@/kit/pages/link'
-import type { CustomerProduct, DeliveredFrom, OrderedLine } from './records'
+import type { CustomerProduct, LineOrigin, OrderedLine } from './records'
 
 // Addresses are relative to a list page, such as "order-deliver/index", or to the delivery form for the pages that it opens.
 
@@ -9,10 +9,10 @@ import type { CustomerProduct, DeliveredFrom, OrderedLine } from './records'
  * lumbrisk opens a delivery read-only, by its `businessKey`.
  */
 export const deliveryForm = pageLink<
-  { type?: 'create' | 'edit' | 'detail'; state?: string; id?: string; deliverorder?: string } & FromCentre
+  { type?: 'create' | 'edit' | 'detail'; state?: string; id?: string; deliverorder?: string } & CentreDocumentQuery
 >('./form/index', 'refresh')
 /** A delivery of ordered products, in editions with a separate page for them. */
-export const orderDelivery = pageLink<{ type?: 'create' | 'detail'; id?: string; deliverorder?: string } & FromCentre>(
+export const orderDelivery = pageLink<{ type?: 'create' | 'detail'; id?: string; deliverorder?: string } & CentreDocumentQuery>(
   './orderForm/index',
   'refresh',
 )
@@ -20,7 +20,7 @@ export const orderDelivery = pageLink<{ type?: 'create' | 'detail'; id?: string;
 /** Query of the pages on which lines are selected for a delivery or a return. */
 export interface LineSelectionQuery {
   custCode: string
-  type?: DeliveredFrom
+  type?: LineOrigin
   /** "true": products are listed under the customer's own names. */
   aliasTag?: string
 }

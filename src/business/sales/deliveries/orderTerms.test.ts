@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { reactive } from 'vue'
-import { deliveryInHand } from './deliveryInHand'
+import { deliveryFormData } from './deliveryFormData'
 import type { CostLine, DeliverableLines } from './records'
 import { useOrderTerms } from './useOrderTerms'
 
@@ -13,7 +13,7 @@ const cost = (omCostItem: string, omCostAmount: CostLine['omCostAmount']): CostL
 const lineOf = (omProductinfoid: string) => ({ omProductinfoid, omProductmodel: 'M-1', omProductname: '支架' })
 
 function write(stored = {}) {
-  const form = reactive(deliveryInHand({ custCode: 'KH-001', ...stored } as never))
+  const form = reactive(deliveryFormData({ custCode: 'KH-001', ...stored } as never))
   const newTerms = useOrderTerms(form)
   return {
     form,

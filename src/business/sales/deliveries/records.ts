@@ -2,7 +2,7 @@ import type { LinkedFigures } from '@/utils/linkedFigures'
 import type { CustomerName, OrderFile, Quantity, SalesOrderLine, ShotFacts } from '../records'
 
 /** Origin of the delivered lines: "order" for ordered products, "customer" for products without an order. */
-export type DeliveredFrom = 'order' | 'customer'
+export type LineOrigin = 'order' | 'customer'
 
 /** Contact person and address for a delivery or a return. */
 export interface DeliveryContact {
@@ -30,7 +30,7 @@ export interface Delivery extends DeliveryContact {
    */
   omState: string
   omStatename?: string
-  dimensionType: DeliveredFrom
+  dimensionType: LineOrigin
   custCode: string
   custName: string
   custAbbr?: string
@@ -68,7 +68,7 @@ export interface Delivery extends DeliveryContact {
 /** A delivery as the service returns it. */
 export interface StoredDelivery extends Omit<Delivery, 'dimensionType'> {
   id: string
-  deliverOrderType?: DeliveredFrom
+  deliverOrderType?: LineOrigin
   deliverProductList?: DeliveryLine[] | null
   omDeliverCostsList?: CostLine[] | null
   omDeliverEnclosureList?: OrderFile[] | null
@@ -82,7 +82,7 @@ export interface Warehouse {
 }
 
 /** The fields that lines of deliveries and of returns have in common. */
-export interface DocumentLine extends ShotFacts, Pick<LinkedFigures, 'workedOut'> {
+export interface DocumentLine extends ShotFacts, Pick<LinkedFigures, 'calculatedFields'> {
   /** Undefined if the line is not stored yet. */
   id?: string
   /** Key of the line within a form. Not sent to the service. */

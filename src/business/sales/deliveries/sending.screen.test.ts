@@ -5,7 +5,7 @@ import { useApp } from '@/testing/app'
 import { deliver, useDeliveries } from '@/testing/deliveries'
 import { button, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
 import { orderTab } from '@/testing/sales'
-import { sameRecord } from '@/testing/warehouse'
+import { loadAsColleague } from '@/testing/warehouse'
 import type { DeliverableLines } from './records'
 
 const app = useApp()
@@ -109,7 +109,7 @@ test('a draft for orders is limited to the remaining quantity, and neither lines
 test('the remaining quantities are updated after the phone was asleep, and after a rejected delivery', async () => {
   await writeDelivery('quondel', /恒达/)
   await deliver('M-3002')
-  const deliverableLines = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
+  const deliverableLines = (await loadAsColleague(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
   const setRemaining = (waitDeliverQuantity: number) =>
     app.backend.reply('querySelDeliverOrderDetail', {
       ...deliverableLines,

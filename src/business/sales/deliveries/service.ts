@@ -6,7 +6,7 @@ import type { DeliveryBody } from './bodies'
 import type { CustomerProduct, DeliverableLines, OrderedLine, StoredDelivery, Warehouse } from './records'
 
 /** Order lines by their ids, or all lines of orders by the order numbers. Arvelin requires both fields. */
-export interface WhichLines {
+export interface OrderLineQuery {
   omProductInfoIds?: string
   omOrders?: string
 }
@@ -41,10 +41,10 @@ export function createDeliveryService(base: string) {
     queryDeliverDetailList: post<Asked, Rows<OrderedLine> | null>('/DeliverOrder/queryDeliverDetailList'),
     /** The products of a customer. */
     queryDeliverList: post<Asked, Rows<CustomerProduct> | null>('/DeliverOrder/queryProductList'),
-    querySelDeliverOrderDetail: post<WhichLines, DeliverableLines | null>('/DeliverOrder/querySelDeliverOrderDetail'),
+    querySelDeliverOrderDetail: post<OrderLineQuery, DeliverableLines | null>('/DeliverOrder/querySelDeliverOrderDetail'),
 
     // Warehouses.
-    queryDeliverStockList: get<WhichLines, Warehouse[] | null>('/DeliverOrder/queryDeliverStockList'),
+    queryDeliverStockList: get<OrderLineQuery, Warehouse[] | null>('/DeliverOrder/queryDeliverStockList'),
     // unconfirmed: the path
     getFacStorModelList: post<
       { facCode: string; sgCode: string; storageCategoryType: string },

@@ -5,7 +5,7 @@ import { useApp } from '@/testing/app'
 import { useDeliveries } from '@/testing/deliveries'
 import { button, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import { orderTab, useSales } from '@/testing/sales'
-import { colleague, sameRecord } from '@/testing/warehouse'
+import { callAsColleague, loadAsColleague } from '@/testing/warehouse'
 import type { StoredDelivery } from './records'
 
 const app = useApp()
@@ -49,7 +49,7 @@ test.each([
 test('a draft that a colleague has cancelled meanwhile becomes read-only', async () => {
   await openDelivery('vantrel', 'FH2612052')
   await field('发货备注').fill('送到二号门')
-  await colleague(app, 'DeliverOrder/cancelDeliverOrder', { omDeliverorder: 'FH2612052', omCancelReason: '客户改期' })
+  await callAsColleague(app, 'DeliverOrder/cancelDeliverOrder', { omDeliverorder: 'FH2612052', omCancelReason: '客户改期' })
   await tap('保存')
   await message('发货单状态已变化，不能再修改')
   await message('客户改期')
@@ -61,7 +61,7 @@ test.each([
   ['an order', () => openOrder('quondel', 'XS2612043'), 'Order/queryOrderDetail', 'availableQuantity'],
 ] as const)('%s can be saved without a review if only the stock has changed', async (_, open, ending, figure) => {
   await open()
-  const stored = JSON.stringify(await sameRecord(app, `om/${ending}`))
+  const stored = JSON.stringify(await loadAsColleague(app, `om/${ending}`))
   app.backend.reply(ending, JSON.parse(stored.replaceAll(new RegExp(`"${figure}":\\d+`, 'g'), `"${figure}":1`)))
   await field(/备注/).first().fill('送到二号门')
   await tap('保存')
@@ -73,7 +73,7 @@ test('changes of two users to one draft are merged, also for products without an
   await orderTab(/销售产品/).click()
   await field('本次发货数量').fill('3')
   const query = { omDeliverorder: 'FH2612053', examineFlag: '' }
-  const storedDelivery = (await colleague(app, 'DeliverOrder/querySingleDeliverOrderInfo', query)) as StoredDelivery
+  const storedDelivery = (await callAsColleague(app, 'DeliverOrder/querySingleDeliverOrderInfo', query)) as StoredDelivery
   const lines = storedDelivery.deliverProductList!.map(line => ({ ...line, remark: '分两箱' }))
   const colleagueVersion = {
     ...storedDelivery,
@@ -81,7 +81,7 @@ test('changes of two users to one draft are merged, also for products without an
     omDeliverProductInfoList: lines,
     operationCode: 'draft',
   }
-  await colleague(app, 'DeliverOrder/createByCustomer', colleagueVersion)
+  await callAsColleague(app, 'DeliverOrder/createByCustomer', colleagueVersion)
   await tap('保存')
   await message('内容刚刚更新，请核对后再提交')
   await tap('保存')
@@ -142,7 +142,7 @@ test.each([
   '$document whose lines get new ids with each save merges the changes of two users',
   async ({ open, ending, lines, id, ...ways }) => {
     await open()
-    const document = (await sameRecord(app, `om/${ending}`)) as Record<string, object[]>
+    const document = (await loadAsColleague(app, `om/${ending}`)) as Record<string, object[]>
     const [line] = document[lines]
     const setLines = (...lineRecords: object[]) => app.backend.reply(ending, { ...document, [lines]: lineRecords })
     for (const remark of ['', '分两箱']) {

@@ -2,12 +2,19 @@ import { computed } from 'vue'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { customerFirst } from '../customerFirst'
-import { recogniser, saySame } from '../recognised'
+import { createLineMatcher, hasSameContent } from '../lineMatching'
 import { firstFault } from './checks'
 import { editionForChanges } from './deliveryState'
 import type { DeliveryEdition } from './edition'
 import { useDeliveryHead } from './head/useDeliveryHead'
-import { deliveryInHand, newDelivery, stockFigures, userContent, writtenInLine, type DeliveryInHand } from './deliveryInHand'
+import {
+  deliveryFormData,
+  newDelivery,
+  stockFigures,
+  userContent,
+  writtenInLine,
+  type DeliveryFormData,
+} from './deliveryFormData'
 import { lineFault } from './lines/rules'
 import type { DeliveryLine, StoredDelivery } from './records'
 import { useLineChoice } from './useLineChoice'
@@ -29,18 +36,18 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
    */
   const phaseOf = (loaded: StoredDelivery) =>
     loaded.id ? editionForChanges(loaded, edition) === edition && loaded.omState : 'new'
-  const matchLines = recogniser(writtenInLine)
-  const formDataOf = (loaded: StoredDelivery): DeliveryInHand => matchLines(deliveryInHand(loaded), form)
+  const matchLines = createLineMatcher(writtenInLine)
+  const formDataOf = (loaded: StoredDelivery): DeliveryFormData => matchLines(deliveryFormData(loaded), form)
   const draftState = useDraft(load, formDataOf, {
-    start: deliveryInHand(emptyDelivery()),
+    start: deliveryFormData(emptyDelivery()),
     phaseOf,
-    closed: '发货单状态已变化，不能再修改',
+    closedMessage: '发货单状态已变化，不能再修改',
     keyOf: ({ row_id }: DeliveryLine) => row_id,
-    together: [edition.counting.figures],
-    besides: stockFigures,
-    taken: loaded => void (phaseOf(loaded) ? open(loaded) : close(loaded)),
+    fieldGroups: [edition.counting.figures],
+    ignoredFields: stockFigures,
+    onLoaded: loaded => void (phaseOf(loaded) ? open(loaded) : close(loaded)),
   })
-  const { stored: delivery, draft: form, fill, wasKept } = draftState
+  const { stored: delivery, draft: form, fill, markSaved } = draftState
   const head = useDeliveryHead(form, { edition, fill })
   const supply = useSupply(form, edition, fill)
   const { addLines, adding } = useLineChoice(form, { edition, head, supply })
@@ -73,9 +80,9 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     edition,
     stored: delivery,
     load,
-    isKept: loaded => saySame(deliveryInHand(loaded), form, userContent),
+    isKept: loaded => hasSameContent(deliveryFormData(loaded), form, userContent),
     isComplete,
-    wasKept,
+    markSaved,
     refused: supply.open,
     needs: [...head.needs, ...supply.needs],
   })

@@ -1,15 +1,15 @@
-import { askAgain } from '@/kit/notices/askAgain'
-import { duringLoading } from '@/kit/notices/loading'
+import { lookUpWithRetry } from '@/kit/notices/lookUpWithRetry'
+import { trackCall } from '@/kit/notices/loading'
 import { toast } from '@/kit/notices/toast'
 import { showLine } from '@/components/lists/showLine'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { waitOrRetry, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { DeliveryEdition } from './edition'
 import type { DeliveryHeadWork } from './head/useDeliveryHead'
-import type { DeliveryInHand } from './deliveryInHand'
+import type { DeliveryFormData } from './deliveryFormData'
 import { orderedLines, productLines } from './lines/newLines'
 import { deliverableProducts, linesToDeliver, productsToDeliver } from './links'
 import type { CustomerProduct, DeliveryLine, OrderedLine } from './records'
@@ -22,14 +22,14 @@ interface Options {
 }
 
 /** Lets the user select order lines or products of the customer, and adds them to the delivery. */
-export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: Options) {
+export function useLineChoice(form: DeliveryFormData, { edition, head, supply }: Options) {
   const { ask } = usePage()
   const isForProducts = !edition.from.includes('order')
 
   const aliasSetting = useReply(async () => (await edition.service.queryAliasDefaultTag()).msg, '')
   if (!isForProducts) void aliasSetting.ask()
 
-  const lookUp = (ids: unknown[]) => askAgain(() => duringLoading(supply.lookUp(ids)))
+  const lookUp = (ids: unknown[]) => lookUpWithRetry(() => trackCall(supply.lookUp(ids)))
   function take(newLines: DeliveryLine[]) {
     form.lines.push(...newLines)
     void showLine(newLines[0].row_id, { block: 'start' })
@@ -60,7 +60,7 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: O
   const { run: addLines, busy } = useSubmit(async () => {
     // Lines are rounded to the decimal places of their currency.
     const needs = [head.currencies, ...supply.needs]
-    const [, ...answers] = await duringLoading(Promise.all([aliasSetting, ...needs].map(untilAnswered)))
+    const [, ...answers] = await trackCall(Promise.all([aliasSetting, ...needs].map(waitOrRetry)))
     if (!answers.every(Boolean)) return
     const { custCode, dimensionType: type } = form.head
     const query = { custCode, type, aliasTag: aliasSetting.data }

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { deepClone, isSameId } from '@/utils/tool'
-import { userCostContent, type DeliveryInHand } from './deliveryInHand'
+import { userCostContent, type DeliveryFormData } from './deliveryFormData'
 import type { CostLine, DeliverableLines } from './records'
 
 /**
@@ -9,7 +9,7 @@ import type { CostLine, DeliverableLines } from './records'
  * two lines, by sea. When both lines are removed again, the freight is removed too. The shipping method is cleared with the last
  * line of the delivery. Values that the user has entered or changed stay.
  */
-export function useOrderTerms(form: DeliveryInHand) {
+export function useOrderTerms(form: DeliveryFormData) {
   /** The costs that the service sent, with the ids of the order lines they belong to. */
   let serviceCosts: { cost: CostLine; ids: unknown[] }[] = []
   /** Costs that the user had changed or removed before their lines were removed. They are not added again. */

@@ -1,4 +1,4 @@
-import { wasRefused } from '@/kit/refused'
+import { isRefusedByService } from '@/kit/reportedError'
 import { useSendDocument, type SentDocument } from '../useSendDocument'
 import { warningConsent } from '../warning'
 import { deliveryBody, isSentWithoutOrder, type SentDelivery } from './bodies'
@@ -26,7 +26,7 @@ export function useSendDelivery(form: SentDelivery, { edition, refused, ...sendO
       const create = isSentWithoutOrder(sending) ? service.createByCustomer : service.createByOverOrder
       const head = { ...form.head, examineFlag: accepted.examineFlag() }
       return create(deliveryBody({ ...form, head }, edition, sending, approval)).catch(error => {
-        if (wasRefused(error)) void refused?.()
+        if (isRefusedByService(error)) void refused?.()
         throw error
       })
     },

@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
 import { usePage } from '@/kit/pages/usePage'
-import { neededIf, renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
+import { replyIfNeeded, loadOrReload, waitOrRetry, useReply, type Reply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from './edition'
-import type { DeliveryInHand } from './deliveryInHand'
+import type { DeliveryFormData } from './deliveryFormData'
 import { limitsOf } from './limits'
 import { renewOrdered } from './lines/newLines'
 import { useOrderTerms } from './useOrderTerms'
@@ -15,7 +15,7 @@ import { useWarehouses } from './warehouses'
  * The warehouses and the limits for the lines of a delivery. For order lines they are loaded each time some are selected. In
  * editions that deliver only products without an order, they are the same for all lines. `fill`: see `useDraft`.
  */
-export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEdition, fill: (change: () => unknown) => void) {
+export function useSupply(form: DeliveryFormData, { service, from }: DeliveryEdition, fill: (change: () => unknown) => void) {
   const loadedLimits = ref(limitsOf({}))
   const { warehouses, offer, complete } = useWarehouses()
 
@@ -57,14 +57,14 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
       if (isOfOrders()) fill(() => renewOrdered(requestedLines, lines))
     },
   )
-  const open = () => !isSameForAll && form.lines.length && renew(lineSupply)
+  const open = () => !isSameForAll && form.lines.length && loadOrReload(lineSupply)
   const isBusy = usePageBusy()
   // While lines are being added, `lookUp` is called for them anyway.
   usePage().onShow(() => isOfOrders() && !isBusy() && open())
   const remainingQuantities = () => form.lines.map(line => line.waitDeliverQuantity)
-  const confirmSeen = async () => {
+  const reloadAndCompare = async () => {
     const shownQuantities = remainingQuantities()
-    return (await untilAnswered(lineSupply)) && isAlike(shownQuantities, remainingQuantities())
+    return (await waitOrRetry(lineSupply)) && isAlike(shownQuantities, remainingQuantities())
   }
 
   return {
@@ -75,6 +75,9 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
     /** Called each time a stored delivery was loaded. */
     open,
     /** Replies that are required before the delivery can be sent. */
-    needs: [settings, neededIf(() => form.lines.length > 0, Object.assign(lineSupply, { confirmSeen }))] as Reply<unknown>[],
+    needs: [
+      settings,
+      replyIfNeeded(() => form.lines.length > 0, Object.assign(lineSupply, { reloadAndCompare })),
+    ] as Reply<unknown>[],
   }
 }

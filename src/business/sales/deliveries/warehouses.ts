@@ -1,8 +1,8 @@
 import { ref } from 'vue'
-import { allAnswered, duringLoading } from '@/kit/notices/loading'
+import { waitForOpenCalls, trackCall } from '@/kit/notices/loading'
 import { beginChoice, pickEntry } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
-import { ignoreRefusal } from '@/kit/refused'
+import { showError } from '@/kit/notices/toast'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { isNull, isSameId } from '@/utils/tool'
 import type { DocumentLine, Warehouse } from './records'
 
@@ -23,13 +23,13 @@ export function useWarehouses() {
       warehouses.value = [...warehouses.value, ...newWarehouses]
     } catch (error) {
       failedRequests.push(ask)
-      ignoreRefusal(error)
+      ignoreReportedError(error)
     }
   }
   async function complete() {
     const requests = failedRequests
     failedRequests = []
-    await duringLoading(Promise.all(requests.map(offer)))
+    await trackCall(Promise.all(requests.map(offer)))
     return !failedRequests.length
   }
   return { warehouses, offer, complete }
@@ -51,10 +51,10 @@ export interface WarehouseWays {
 export async function pickWarehouse(title: string, line: DocumentLine, ways: WarehouseWays, currentCode?: string) {
   const isAwaited = beginChoice()
   // The warehouses of a stored document may still be loading.
-  if (!ways.warehouses.length) await allAnswered()
+  if (!ways.warehouses.length) await waitForOpenCalls()
   const isComplete = !ways.completeWarehouses || (await ways.completeWarehouses())
   if (!isAwaited()) return undefined
   const options = warehousesOf(line, ways.warehouses)
-  if (!options.length && isComplete) refuse('暂无数据')
+  if (!options.length && isComplete) showError('暂无数据')
   return pickEntry(title, options, ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }), currentCode)
 }

@@ -1,5 +1,5 @@
 import type { Fields } from '@/components/cards/fields'
-import { formatNum, parseFormatNum, storedNumber, storedText } from '@/utils/decimal'
+import { formatNum, parseFormatNum, storedNumber, shortenNumbers } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { FigureField, SalesOrderLine } from '../records'
@@ -10,7 +10,7 @@ type Line = SalesOrderLine
 
 /** A quantity with its unit, such as "2 箱". Undefined if the quantity is unknown. */
 export const withUnit = (quantity: unknown, unit: unknown) =>
-  isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
+  isNull(quantity) ? undefined : `${shortenNumbers(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
 /** A quantity in main units. Stored lines may lack it, which does not mean 0. */
 const inMainUnits = (field: FigureField<Line>) => (line: Line) => withUnit(line[field], line.unitName)

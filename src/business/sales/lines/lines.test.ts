@@ -1,12 +1,12 @@
 import { describe, expect, test } from 'vitest'
-import { renewTyped } from '@/kit/typed'
-import { Remembered } from '@/utils/linkedFigures'
+import { mergeForm } from '@/kit/mergeForm'
+import { CalculatedFields } from '@/utils/linkedFigures'
 import type { LineOrder, SalesEdition } from '../edition'
 import { arvelinSales as arvelin } from '../editions/arvelin'
 import { classicSales as quondel } from '../editions/classic'
 import { lumbriskSales as lumbrisk } from '../editions/lumbrisk'
 import { vantrelSales as vantrel } from '../editions/vantrel'
-import { lineFigures } from '../orders/orderInHand'
+import { lineFigures } from '../orders/orderFormData'
 import type { Product, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
 import type { Counted } from './counting/counted'
@@ -190,7 +190,7 @@ describe('quantities follow from one another', () => {
         omQuantity: 12,
         fzQuantity: '',
         fzCoefficient: 25,
-        workedOut: new Remembered([['coefficient', undefined]]),
+        calculatedFields: new CalculatedFields([['coefficient', undefined]]),
       },
       { fzQuantity: '', fzCoefficient: null },
     ],
@@ -198,7 +198,13 @@ describe('quantities follow from one another', () => {
       'pieces beside a weight that was typed',
       quondel,
       'omQuantity',
-      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26, workedOut: new Remembered([['coefficient', 2.5]]) },
+      {
+        ...pieces,
+        fzFixedUnit: 0,
+        omQuantity: 13,
+        fzQuantity: 26,
+        calculatedFields: new CalculatedFields([['coefficient', 2.5]]),
+      },
       { fzCoefficient: 2, omTaxSaleAmount: 130 },
     ],
 
@@ -286,7 +292,7 @@ describe('quantities follow from one another', () => {
     expect(sold).toMatchObject({ salesUnitQuantity: 10, omQuantity: 120, fzQuantity })
   })
 
-  test('an entered weight of a stored line is kept until a colleague changes the line', () => {
+  test('an entered weight is kept when a colleague changes the line, unless it equals the stored one', () => {
     const coils = line({ ...pieces, omProductinfoid: '7', fzFixedUnit: '0' })
     const afterEntry = (sold: SalesOrderLine, typed: Partial<SalesOrderLine>) => {
       const now = { ...sold, ...typed }
@@ -299,7 +305,7 @@ describe('quantities follow from one another', () => {
     ]) {
       const [before, now] = [10, 24].map(omQuantity => ({ lines: linesOf([afterEntry(coils, { omQuantity })]) }))
       const draft = { lines: [afterEntry(before.lines[0], { fzQuantity: entry })] }
-      renewTyped(draft, before, now, undefined, [lineFigures])
+      mergeForm(draft, before, now, undefined, [lineFigures])
       expect(afterEntry(draft.lines[0], { omQuantity: 12 })).toMatchObject({ fzQuantity: weight })
     }
   })
@@ -367,8 +373,8 @@ describe('prices', () => {
   })
 
   test('follow the new content of a pallet that is no longer a gift', async () => {
-    const open = new Remembered(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
-    const pallets = line({ omProductinfoid: '7', omPrice: 100, omUnitprice: 100, salesUnitprice: 400, workedOut: open })
+    const open = new CalculatedFields(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
+    const pallets = line({ omProductinfoid: '7', omPrice: 100, omUnitprice: 100, salesUnitprice: 400, calculatedFields: open })
     const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
     work.turnGift(true)
     pallets.meteringCoefficient = 40

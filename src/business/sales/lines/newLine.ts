@@ -20,7 +20,7 @@ export const linesOf = (stored?: Line[] | null, { hasTextGiftTag }: Partial<Sale
     remark: line.remark ?? '',
     omGiftTag: hasTextGiftTag ? String(line.omGiftTag ?? false) : String(line.omGiftTag) === 'true',
     // A stored line does not say which of its figures were entered and which were calculated.
-    workedOut: undefined,
+    calculatedFields: undefined,
     // Lines have the same key each time the order is loaded.
     row_id: isNull(line.omProductinfoid) ? newKey() : String(line.omProductinfoid),
   }))

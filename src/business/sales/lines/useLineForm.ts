@@ -1,6 +1,6 @@
 import { propertiesText } from '@/components/batches/properties'
 import { useReply } from '@/kit/reply'
-import { isWorkedOut } from '@/utils/linkedFigures'
+import { isCalculated } from '@/utils/linkedFigures'
 import { isNull, isSameId } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
 import type { FigureField, SalesOrderLine } from '../records'
@@ -52,9 +52,9 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
     }
     // It is unknown whether a stored weight was entered, so it is recalculated. If the price
     // is per weight, the user has to check that.
-    const storedWeight = isWorkedOut(line, 'secondQuantity') ? undefined : line.fzQuantity
+    const storedWeight = isCalculated(line, 'secondQuantity') ? undefined : line.fzQuantity
     applyChange(changeQuantity(line, counted, counting, places))
-    const hasFollowed = !isNull(storedWeight) && isWorkedOut(line, 'secondQuantity')
+    const hasFollowed = !isNull(storedWeight) && isCalculated(line, 'secondQuantity')
     return hasFollowed && isInAuxiliary(line) && number(line.fzQuantity) !== number(storedWeight)
       ? `数量为${line.omQuantity}，辅单位数量已调整为${line.fzQuantity}，请核对`
       : undefined

@@ -1,8 +1,8 @@
-import { duringLoading } from '@/kit/notices/loading'
-import { ignoreRefusal } from '@/kit/refused'
+import { trackCall } from '@/kit/notices/loading'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
-import { give, isWorkedOut, workOut } from '@/utils/linkedFigures'
+import { setTyped, isCalculated, setCalculated } from '@/utils/linkedFigures'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { Quantity, SalesOrderLine } from '../records'
@@ -22,14 +22,14 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
   const { omProductmodel: itemCode } = line
   const { fields, fieldsFromPrice } = edition.counting
   /** The quantity field that the user entered last. */
-  const lastEnteredField = (): Counted => (isWorkedOut(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
+  const lastEnteredField = (): Counted => (isCalculated(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
   let enteredField = lastEnteredField()
 
   const unitFacts = useUnitFacts(line, units, changeFactor)
   const prices = useReply<ServicePrice, string>(
     async salesUnit => {
       if (!edition.hasUnitPrices) return {}
-      const answer = await duringLoading(units.queryMaxPriceInfo({ itemCode, salesUnit }), true).catch(ignoreRefusal)
+      const answer = await trackCall(units.queryMaxPriceInfo({ itemCode, salesUnit }), true).catch(ignoreReportedError)
       return answer?.data ?? {}
     },
     {},
@@ -41,8 +41,8 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
 
   /** Marks price and discount as calculated, so that they follow the price of the unit until the user enters one of them. */
   function markPriceAsCalculated() {
-    workOut(line, fields.price)
-    workOut(line, 'omDiscountrate')
+    setCalculated(line, fields.price)
+    setCalculated(line, 'omDiscountrate')
   }
   function recount() {
     Object.assign(line, changeQuantity(line, enteredField, edition.counting, places))
@@ -60,10 +60,10 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     const change = (changed: ChangedFigure, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
     // An entered price stays. Once the content of the unit is known, the discount and the
     // price per main unit are calculated from it.
-    if (!isWorkedOut(line, fields.price)) {
+    if (!isCalculated(line, fields.price)) {
       const { omDiscountrate } = change('price', line[fields.price])
       Object.assign(line, { omDiscountrate }, storedNumber(line[fields.price]) && fieldsFromPrice?.(line))
-    } else if (!isWorkedOut(line, 'omDiscountrate')) Object.assign(line, change('discount', line.omDiscountrate))
+    } else if (!isCalculated(line, 'omDiscountrate')) Object.assign(line, change('discount', line.omDiscountrate))
     // The form was reopened since the unit was chosen, so its price has to be loaded again.
     else if (prices.state === 'none') return void prices.ask(line.salesUnit!)
     else if (prices.state === 'answered') {
@@ -88,11 +88,11 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     recount,
     changeFactor,
     /** Updates the price when the line is no longer a gift. The price of its unit may have arrived meanwhile. */
-    renewPrice: () => void ((prices.state !== 'none' || isWorkedOut(line, fields.price)) && updatePrice()),
+    renewPrice: () => void ((prices.state !== 'none' || isCalculated(line, fields.price)) && updatePrice()),
     /** Notes that the user has entered a price or a discount, which is then kept. */
     agree(on: 'price' | 'discount') {
       markPriceAsCalculated()
-      give(line, on === 'price' ? fields.price : 'omDiscountrate')
+      setTyped(line, on === 'price' ? fields.price : 'omDiscountrate')
     },
     complete: unitFacts.complete,
   }

@@ -1,4 +1,4 @@
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import { useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
 import { isNull, isSameId } from '@/utils/tool'
@@ -30,7 +30,7 @@ export function useUnitFacts(
 
   // The user can go on typing while this loads, but cannot confirm the line before.
   const facts = useReply<UnitFacts, string>(
-    async salesUnitCode => (await duringLoading(getUnitInfo({ itemCode, salesUnitCode }), true)).data ?? {},
+    async salesUnitCode => (await trackCall(getUnitInfo({ itemCode, salesUnitCode }), true)).data ?? {},
     {},
     ({ coefficient, meteringCoefficient, fixedUnit, meteringCode, meteringName, meteringUnitMeasure }) => {
       Object.assign(line, { fixedUnit, meteringCode, meteringName, meteringUnitMeasure })
@@ -56,6 +56,6 @@ export function useUnitFacts(
       if (!isMain) void facts.ask(unitCode)
     },
     /** Repeats a failed request, unless the user has entered the content of the unit. */
-    complete: () => void (facts.state === 'failed' && isNull(line.meteringCoefficient) && facts.again()),
+    complete: () => void (facts.state === 'failed' && isNull(line.meteringCoefficient) && facts.reload()),
   }
 }

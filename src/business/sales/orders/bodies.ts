@@ -1,5 +1,5 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import type { SalesEdition } from '../edition'
 import { orderTotals } from '../lines/figures'
 import { linesOf } from '../lines/newLine'

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, panel, sleep, tap } from '@/testing/phone'
 import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
-import { sameRecord } from '@/testing/warehouse'
+import { loadAsColleague } from '@/testing/warehouse'
 import type { StoredOrder } from '../records'
 
 const app = useApp()
@@ -52,7 +52,7 @@ test('a stored order can be changed as its state allows, and not at all in appro
 
 test('a line edited while a colleague saves the order is sent with its new id', async () => {
   await openOrder('quondel', 'XS2612043')
-  const storedOrder = (await sameRecord(app, 'om/Order/queryOrderDetail')) as StoredOrder
+  const storedOrder = (await loadAsColleague(app, 'om/Order/queryOrderDetail')) as StoredOrder
   const omProductInfoList = storedOrder.omProductInfoList!.map((line, at) => ({ ...line, omProductinfoid: `90${at}` }))
   await orderTab(/销售产品/).click()
   await tap('编辑')

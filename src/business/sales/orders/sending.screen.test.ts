@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, pick, press, tap } from '@/testing/phone'
 import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const { openOrder, saved, sent, writeOrder } = useSales(app)
@@ -154,10 +154,12 @@ test('a photo that is still being saved requires no review by the user who added
 test('an order that a colleague has submitted meanwhile becomes read-only', async () => {
   await openOrder('vantrel', 'XS2612043')
   await field('订单备注').fill('周五前送到')
-  const order = (await colleague(app, 'om/Order/queryOrderDetail', { orderId: shownOrder() })) as { omProductInfoList: object[] }
+  const order = (await callAsColleague(app, 'om/Order/queryOrderDetail', { orderId: shownOrder() })) as {
+    omProductInfoList: object[]
+  }
   const omProductInfoList = order.omProductInfoList.map((line, index) => ({ ...line, index }))
   const approval = { operationCode: 'confirm', processId: 'flow-sales-order' }
-  await colleague(app, `om/Order/${shownOrder()}`, { ...order, omProductInfoList, ...approval })
+  await callAsColleague(app, `om/Order/${shownOrder()}`, { ...order, omProductInfoList, ...approval })
   await tap('保存')
   await message('订单已提交审批，不能再修改')
   await message('审批信息')

@@ -1,8 +1,8 @@
 import { computed, onUnmounted, watch } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { waitOrRetry, useReply } from '@/kit/reply'
 import { storage } from '@/kit/storage'
 import { useSubmit } from '@/kit/submit'
 import { customerFirst } from '../customerFirst'
@@ -23,7 +23,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
   const load = async (): Promise<StoredOrder | null> =>
     id ? (await service.queryOrderDetail(id)).data : { ...newHead(), id: '' }
   const draftState = useWrittenOrder({ edition, load, open, close })
-  const { order, form, fill, wasKept, canChangeLines, part } = draftState
+  const { order, form, fill, markSaved, canChangeLines, part } = draftState
 
   const head = useOrderHead(form, {
     edition,
@@ -49,7 +49,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
     // New lines copy the tax rate and the dates of the order, which therefore have to be loaded before the products are chosen.
-    await duringLoading(Promise.all(head.wishes.map(untilAnswered)))
+    await trackCall(Promise.all(head.wishes.map(waitOrRetry)))
     const { custCode, omFaccode, omSettlcurrency, omOrdertaxrate, omExpectedtime, omContracttime } = form.head
     const choiceQuery = {
       custCode,
@@ -75,7 +75,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     load,
     isComplete: () => draftState.isComplete(head.fault(), needsPrice.data),
     names: head.lists.sentNames,
-    wasKept,
+    markSaved,
     neededToSave: head.neededToSave,
     needs: [...head.needs, needsPrice],
     wishes: head.wishes,

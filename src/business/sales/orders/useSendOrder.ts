@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply, type Reply } from '@/kit/reply'
+import { waitOrRetry, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
@@ -18,7 +18,7 @@ interface Options extends WrittenOrder {
 
 /** Saves an order, or submits it after a check of its bills of materials, with an approval if one is required. */
 export function useSendOrder(form: OrderInHand, { neededToSave, needs, wishes, ...sendOptions }: Options) {
-  const { leaveWith } = usePage()
+  const { toastAndGoBack } = usePage()
   const { edition, order } = sendOptions
   const { isReady, hasBoms, send } = useSendSteps(form, {
     ...sendOptions,
@@ -26,7 +26,7 @@ export function useSendOrder(form: OrderInHand, { neededToSave, needs, wishes, .
       formData.head.id
         ? saveBody(formData, edition, submits ? 'confirm' : 'updateorder', approval, order.data?.omProductInfoList)
         : createBody(formData, edition, submits && !approval ? '2' : '0', approval),
-    leave: (_submits, message) => leaveWith(message || '操作成功'),
+    leave: (_submits, message) => toastAndGoBack(message || '操作成功'),
   })
 
   const requiredApproval = useReply(async () => (await edition.service.queryRequiredApproval()).data, false)
@@ -37,7 +37,7 @@ export function useSendOrder(form: OrderInHand, { neededToSave, needs, wishes, .
   async function needsApproval() {
     const { requiredApproval: storedSetting } = form.head
     if (!isNull(storedSetting)) return String(storedSetting) === 'true'
-    return (await untilAnswered(requiredApproval)) ? !!requiredApproval.data : undefined
+    return (await waitOrRetry(requiredApproval)) ? !!requiredApproval.data : undefined
   }
 
   const requiredReplies = [order, ...neededToSave]

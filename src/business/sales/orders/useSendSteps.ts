@@ -1,14 +1,14 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
-import { settled } from '@/kit/notices/settled'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
 import type { Reply } from '@/kit/reply'
 import type { SalesEdition } from '../edition'
-import { saySame } from '../recognised'
+import { hasSameContent } from '../lineMatching'
 import type { SalesOrder, StoredOrder } from '../records'
 import { useStoring } from '../useStoring'
 import { warningConsent } from '../warning'
 import { withoutFiles, type NewOrderBody, type OrderInHand, type StoredOrderBody } from './bodies'
 import { filesOf } from './head/useOrderFiles'
-import { orderFormData, orderContent } from './orderInHand'
+import { orderFormData, orderContent } from './orderFormData'
 
 export interface WrittenOrder {
   /** The order as it was last loaded. */
@@ -18,7 +18,7 @@ export interface WrittenOrder {
   isComplete: () => boolean
   /** Labels of the chosen codes, which a stored order may lack. */
   names: () => Partial<SalesOrder>
-  wasKept: () => void
+  markSaved: () => void
 }
 
 interface Options extends WrittenOrder {
@@ -30,12 +30,12 @@ interface Options extends WrittenOrder {
 }
 
 /** The steps in which an order is sent. Editions combine them in different ways. */
-export function useSendSteps(form: OrderInHand, { edition, order, load, isComplete, names, wasKept, bodyOf, leave }: Options) {
+export function useSendSteps(form: OrderInHand, { edition, order, load, isComplete, names, markSaved, bodyOf, leave }: Options) {
   const { service } = edition
   const accepted = warningConsent(form)
   async function isKept(storedOrder: StoredOrder) {
     const files = edition.sendsFilesWithOrder ? await filesOf(storedOrder.id, edition) : form.files
-    return saySame({ ...orderFormData(storedOrder, edition), files }, form, orderContent)
+    return hasSameContent({ ...orderFormData(storedOrder, edition), files }, form, orderContent)
   }
   const store = useStoring({ stored: order, load, isKept, subject: () => `销售订单 ${form.head.custCode}` })
   const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
@@ -43,7 +43,7 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
 
   return {
     // Files are ignored: a photo whose upload ends after the tap is no change that the user has to review.
-    isReady: async () => isComplete() && (await settled(() => ({ ...form, files: [] }))),
+    isReady: async () => isComplete() && (await waitForLookups(() => ({ ...form, files: [] }))),
     /** Whether the bills of materials are complete, or the user accepts that they are not. */
     async hasBoms(approval?: ApprovalChoice) {
       const body = withoutFiles(bodyFor(true, approval))
@@ -55,7 +55,7 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
       const body = bodyFor(submits, approval)
       const reply = await store(() => ('operationCode' in body ? service.orderSave(body) : service.orderCreate(body)), submits)
       if (!reply) return
-      wasKept()
+      markSaved()
       await leave(submits, reply.msg)
     },
   }

@@ -2,16 +2,16 @@ import { computed } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import type { SalesEdition } from '../edition'
 import type { Places } from '../lines/currency'
 import { passOn } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
-import { recogniser } from '../recognised'
+import { createLineMatcher } from '../lineMatching'
 import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
 import type { OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
-import { volatileOrderFields, lineFigures, orderFormData, orderLineContent } from './orderInHand'
+import { volatileOrderFields, lineFigures, orderFormData, orderLineContent } from './orderFormData'
 import { hasOpenLines, isInApproval } from './orderState'
 
 interface Options {
@@ -28,16 +28,16 @@ interface Options {
 export function useWrittenOrder({ edition, load, open, close }: Options) {
   /** The state in which the order is edited, or false if it is read-only. Changes made in another state are discarded. */
   const phaseOf = (loaded: StoredOrder) => !isInApproval(loaded) && (loaded.id ? String(loaded.omState) : 'new')
-  const matchLines = recogniser(orderLineContent, 'omProductinfoid')
+  const matchLines = createLineMatcher(orderLineContent, 'omProductinfoid')
   const formDataOf = (loaded: StoredOrder): OrderInHand => matchLines(orderFormData(loaded, edition), draft)
-  const { stored, draft, fill, isUnsaved, wasKept } = useDraft(load, formDataOf, {
+  const { stored, draft, fill, isUnsaved, markSaved } = useDraft(load, formDataOf, {
     start: { head: newHead(), lines: [], files: [] },
     phaseOf,
-    closed: '订单已提交审批，不能再修改',
+    closedMessage: '订单已提交审批，不能再修改',
     keyOf: ({ row_id }: SalesOrderLine) => row_id,
-    together: [lineFigures],
-    besides: volatileOrderFields,
-    taken: loaded => void (phaseOf(loaded) ? open(loaded) : close()),
+    fieldGroups: [lineFigures],
+    ignoredFields: volatileOrderFields,
+    onLoaded: loaded => void (phaseOf(loaded) ? open(loaded) : close()),
   })
 
   /** Whether the lines can be changed. In other states the service would ignore the changes. */
@@ -49,12 +49,12 @@ export function useWrittenOrder({ edition, load, open, close }: Options) {
     form: draft,
     fill,
     isUnsaved,
-    wasKept,
+    markSaved,
     canChangeLines,
     part,
     /** Applies a change in the head to the lines. */
     passOn: (field: SalesEdition['passedOn'][number], places: Places, before?: Partial<SalesOrder>) =>
-      canChangeLines.value && passOn(draft, field, edition, places, before).catch(ignoreRefusal),
+      canChangeLines.value && passOn(draft, field, edition, places, before).catch(ignoreReportedError),
     take(newLines: SalesOrderLine[]) {
       draft.lines.push(...newLines)
       void showLine(newLines[0].row_id, { block: 'start' })

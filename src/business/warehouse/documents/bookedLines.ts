@@ -1,6 +1,7 @@
 import { decimal, sumOf } from '@/utils/decimal'
 
-// Subjects for `useBooking`: they name the booked lines, so that a lost answer is known on every page that can book the same line.
+// Subjects for `useBooking`: they name the booked lines, so that a lost answer is known on every page that can book the same
+// line.
 
 export const linesIn = (lines: readonly { stockInDetailId: string }[]) =>
   lines.map(({ stockInDetailId }) => `${stockInDetailId} 入库`)

@@ -66,9 +66,10 @@ export const holderLabel: ReadLabel = code => {
 
 /**
  * Searches by the document number behind a business code. `fields`: the field with that number, by the letters in the type of the
- * code. `readText`: reads all other texts. `noNumberResult`: the result for a record without such a number.
+ * code. `readText`: reads all other texts. `noNumberResult`: the result for a record without such a number. `parse`: tells the
+ * codes from other texts.
  */
-export const behindCode =
+export const readBusinessCode =
   (
     service: Pick<InventoryService, 'businessRecord'>,
     fields: Record<string, keyof BusinessRecord>,

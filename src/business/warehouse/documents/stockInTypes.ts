@@ -27,5 +27,5 @@ const stockInTypes: Record<StockInType, StockInTypeInfo> = {
 }
 
 /** Properties of a stock-in type. An unknown type has an empty title and accepts no business codes. */
-export const typeOfReceipt = (type?: string): StockInTypeInfo =>
+export const stockInTypeInfo = (type?: string): StockInTypeInfo =>
   stockInTypes[type as StockInType] ?? { title: '', partner: supplier, codes: [], batchNo: 'batchNo' }

@@ -1,5 +1,5 @@
 import { useStepChoice } from '@/components/places'
-import { Refused } from '@/kit/refused'
+import { ReportedError } from '@/kit/reportedError'
 import type { Reply } from '@/kit/reply'
 import type { MaterialForm } from './materialForm'
 
@@ -26,7 +26,7 @@ export function useDocumentChoice<Documents extends DocumentType>({
   /** Returns the pending documents. Requests them again if they have not arrived yet. */
   async function loadDocuments() {
     if (pendingDocuments.state !== 'answered' && form.materialNo) await pendingDocuments.ask(form.materialNo)
-    if (pendingDocuments.state === 'failed') throw new Refused('')
+    if (pendingDocuments.state === 'failed') throw new ReportedError('')
     return pendingDocuments.data
   }
 

@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import type { Found } from './documentLabels'
 
 type ReadCode = (code: string) => Found | Promise<Found>
@@ -36,7 +36,7 @@ export function useLabelScan({ labels, keyWord, search, openCarrier }: LabelScan
     else if (result.refusal === undefined) {
       keyWord.value = result.keyWord ?? keyWord.value
       await search(result, code)
-    } else if (result.refusal) refuse(result.refusal, result)
+    } else if (result.refusal) showError(result.refusal, result)
   }
 
   usePdaScan(code => handleCode(code, readKey))

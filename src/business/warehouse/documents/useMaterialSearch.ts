@@ -1,12 +1,12 @@
 import { ref, type Ref } from 'vue'
 import { scanCode } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { placeOfStock } from '../places'
 import type { InventoryService } from '../service'
 import type { MaterialForm } from './materialForm'
-import { materialOn } from './materialOn'
+import { scannedMaterialNo } from './scannedMaterialNo'
 import { useQuantityOf } from './useQuantityOf'
 
 type Material = NonNullable<Awaited<ReturnType<InventoryService['getItemInfoByCode']>>['data']>
@@ -16,7 +16,9 @@ interface SearchOptions {
   form: MaterialForm
   /** Booked quantity. It is cleared if it was typed for another material. */
   quantity: Ref<number | string>
-  /** Called with each result. `isOther`: the material differs from the last one. Without an `itemCode` there is no such material. */
+  /**
+   * Called with each result. `isOther`: the material differs from the last one. Without an `itemCode` there is no such material.
+   */
   onResult: (material: Material, isOther: boolean) => void
   /** Clears the place if the next material may be stored elsewhere. */
   clearPlace?: () => void
@@ -38,21 +40,21 @@ export function useMaterialSearch({ service, form, quantity, onResult, clearPlac
       onResult(result, isOther)
       if (itemCode) clearQuantityOfOther(itemCode)
       lastMaterialNo = itemCode || lastMaterialNo
-      if (!itemCode) refuse('物料编码不存在，请重新输入或扫码', { duration: 2500 })
+      if (!itemCode) showError('物料编码不存在，请重新输入或扫码', { duration: 2500 })
     },
   )
 
   async function searchEvent() {
     const text = searchVal.value.trim()
     if (!text) return
-    const materialNo = materialOn(text)
+    const materialNo = scannedMaterialNo(text)
     // The search field always shows the material that is booked.
     searchVal.value = materialNo || form.materialNo
-    if (!materialNo) return refuse('不能识别此二维码')
+    if (!materialNo) return showError('不能识别此二维码')
     const previousPlace = placeOfStock(form)
     // Cleared before the search: a place that is scanned meanwhile belongs to the new material.
     clearPlace?.()
-    await turnsOf(form).turn('物料', leave => material.ask({ materialNo, leave }))
+    await actionQueueOf(form).switchBasis('物料', leave => material.ask({ materialNo, leave }))
     if (material.state !== 'failed') return
     searchVal.value = form.materialNo
     if (!form.factoryCode) Object.assign(form, previousPlace)

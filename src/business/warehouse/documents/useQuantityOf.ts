@@ -1,8 +1,8 @@
 import { watch, type Ref } from 'vue'
 
 /**
- * Clears a quantity as soon as another material is found than the one it was typed for. That is the material scanned last at the time
- * of typing, even if its search has not finished yet. Returns the function to call with each material found.
+ * Clears a quantity as soon as another material is found than the one it was typed for. That is the material scanned last at the
+ * time of typing, whether it was found or not. Returns the function to call with each material found.
  */
 export function useQuantityOf(quantity: Ref<number | string>, searchVal: Ref<string>) {
   /** Code of the material that the quantity was typed for. */

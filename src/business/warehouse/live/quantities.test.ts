@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { deepClone } from '@/utils/tool'
 import { bothQuantities, fromAuxiliary, fromMain, keepingWeight, noteWeight } from './quantities'
 import type { EnteredCount, Quantity, Units } from './service'
@@ -38,7 +38,7 @@ test.each<[name: string, units: Units, typed: Quantity, after: Quantity, since?:
   ['there seemed to be none', weighing, '2.6', '2.6', 0],
 ])('auxiliary quantity of weighed goods after another count: %s', (_, units, typed, auxiliaryQuantity, since = 5) => {
   const weighedEntry: EnteredCount = { quantity: 1, auxiliaryQuantity: typed }
-  const touch = touchOf(() => weighedEntry)
+  const touch = trackChanges(() => weighedEntry)
   noteWeight(units, weighedEntry)
   // Remembering the weight does not count as input.
   expect(touch.isTouched()).toBe(false)

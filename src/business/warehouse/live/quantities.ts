@@ -1,5 +1,5 @@
-import { cutDecimal, decimal, reserveDecimal, storedText } from '@/utils/decimal'
-import { Remembered } from '@/utils/linkedFigures'
+import { cutDecimal, decimal, reserveDecimal, shortenNumbers } from '@/utils/decimal'
+import { CalculatedFields } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Counted, EnteredCount, Quantity, Units } from './service'
 
@@ -49,7 +49,7 @@ export function noteWeight(units: Units, entry: EnteredCount) {
   const { quantity, auxiliaryQuantity: enteredQuantity } = entry
   const follows = decimal(enteredQuantity).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
   const isWeight = isPositive(enteredQuantity) && !follows && String(units.fixedUnit) !== '1'
-  entry.weighed = isWeight ? new Remembered([['auxiliaryQuantity', enteredQuantity]]) : undefined
+  entry.weighed = isWeight ? new CalculatedFields([['auxiliaryQuantity', enteredQuantity]]) : undefined
 }
 /**
  * Computes both quantities after the main quantity has changed. Goods that were weighed as 97 kg keep this weight, whether there
@@ -60,7 +60,7 @@ export function keepingWeight({ weighed }: EnteredCount, { quantity, auxiliaryQu
   return { quantity, auxiliaryQuantity: weight ?? auxiliaryQuantity, weighed }
 }
 
-const displayText = (value: unknown) => storedText(value) || '--'
+const displayText = (value: unknown) => shortenNumbers(value) || '--'
 
 /** "5", or for a material with two units "5/2.5". */
 export const bothQuantities = (units: Units, main: unknown, auxiliary: unknown) =>

@@ -1,5 +1,5 @@
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -25,8 +25,8 @@ export async function passes<Draft extends object, About extends object>(
   draft: Draft,
   about: About,
 ): Promise<boolean> {
-  if (!(await settled(() => draft))) return false
+  if (!(await waitForLookups(() => draft))) return false
   const fault = firstFailure(rules, { ...about, ...draft })
-  if (fault) refuse(fault, { duration: 3000 })
+  if (fault) showError(fault, { duration: 3000 })
   return !fault
 }

@@ -3,7 +3,7 @@ import { currentUser } from '@/api/userInfo'
 import { emptyPlace, type Place } from '@/components/places'
 import { usePlacePicker } from '@/components/places/placePicker'
 import { scanCode } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { storage } from '@/kit/storage'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { placeOf } from '../places'
@@ -46,7 +46,7 @@ export function useWorkPlace(service: LiveService) {
    */
   async function hasPlace(): Promise<boolean> {
     if (!place.value.warehouseCode) await (pendingLoad ??= load().finally(() => (pendingLoad = undefined)))
-    if (!place.value.warehouseCode) refuse('请先维护仓库信息!')
+    if (!place.value.warehouseCode) showError('请先维护仓库信息!')
     return !!place.value.warehouseCode
   }
 
@@ -69,7 +69,7 @@ export function useWorkPlace(service: LiveService) {
   async function takeLabel({ code }: PlaceLabel): Promise<boolean> {
     const { data } = await service.inventory.checkWarehouseAuthor({ sgCode: code })
     if (!data?.sgCode) {
-      refuse('暂无数据')
+      showError('暂无数据')
       return false
     }
     await save(placeOf(data))
@@ -106,4 +106,4 @@ export function useWorkPlace(service: LiveService) {
   }
 }
 
-export type WorkPlaceInHand = ReturnType<typeof useWorkPlace>
+export type WorkPlaceState = ReturnType<typeof useWorkPlace>

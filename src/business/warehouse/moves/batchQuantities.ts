@@ -34,7 +34,7 @@ const auxiliaryRules: Rule<MoveLine>[] = [
  * Handles an entered main quantity: returns an error message, or updates the auxiliary quantity. If the whole stock is moved, it
  * is moved in both units.
  */
-export function mainTyped(line: MoveLine, rules = typedQuantity): string | undefined {
+export function applyMainQuantity(line: MoveLine, rules = typedQuantity): string | undefined {
   const fault = firstFailure([...rules, mainDecimals], line)
   if (fault) return fault
   const { auxiliaryStockQuantity: auxiliaryStock } = line
@@ -49,7 +49,7 @@ export function mainTyped(line: MoveLine, rules = typedQuantity): string | undef
  * Handles an entered auxiliary quantity: returns an error message, or updates the main quantity if the units have a fixed
  * relation or the whole stock is moved.
  */
-export function auxiliaryTyped(line: MoveLine): string | undefined {
+export function applyAuxiliaryQuantity(line: MoveLine): string | undefined {
   const fault = firstFailure(auxiliaryRules, line)
   if (fault) return fault
   const { availableQuantity: mainStock } = line

@@ -1,12 +1,12 @@
 import type { Fields } from '@/components/cards/fields'
 import { emptyPlace, placeText, type PlaceLookups } from '@/components/places'
-import type { GivenTo } from '@/kit/pages/link'
+import type { LinkFields } from '@/kit/pages/link'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { stockToMove } from '../links'
 import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
-import { auxiliaryTyped, mainTyped, overlookedQuantity } from './batchQuantities'
+import { applyAuxiliaryQuantity, applyMainQuantity, overlookedQuantity } from './batchQuantities'
 import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type MoveQuantity } from './move'
 import * as rules from './rules'
 import type { MoveWords } from './useScanKey'
@@ -45,7 +45,7 @@ export interface MoveFormEdition<Line extends MoveLine = MoveLine> {
   /** Rules that must be met before stock is selected from the list. */
   choiceRules: Rule<StockMove>[]
   /** Parameters of the page that selects stock. */
-  choiceQuery(form: StockMove, barcode?: string): GivenTo<typeof stockToMove>
+  choiceQuery(form: StockMove, barcode?: string): LinkFields<typeof stockToMove>
   savedText(status: string): string
 }
 
@@ -136,7 +136,7 @@ export const movesByBatch: Common = {
     ['移动数量：', 'moveQuantity'],
     ['移动数量（辅）：', 'auxiliaryMoveQuantity'],
   ],
-  typed: (line, field) => (field === 'moveQuantity' ? mainTyped(line) : auxiliaryTyped(line)),
+  typed: (line, field) => (field === 'moveQuantity' ? applyMainQuantity(line) : applyAuxiliaryQuantity(line)),
   overlooked: line => overlookedQuantity(line, '移动数量'),
   scanned: 'batchNo',
   repeated: '批次号重复',

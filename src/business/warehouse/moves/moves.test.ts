@@ -1,7 +1,13 @@
 import { describe, expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import { firstFailure, firstFaulty } from '@/utils/rules'
-import { auxiliaryFromMain, auxiliaryTyped, mainFromAuxiliary, mainTyped, overlookedQuantity } from './batchQuantities'
+import {
+  auxiliaryFromMain,
+  applyAuxiliaryQuantity,
+  mainFromAuxiliary,
+  applyMainQuantity,
+  overlookedQuantity,
+} from './batchQuantities'
 import { movesByBatch, movesByMaterial, movesByPlace, type StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type StockMove, type MoveLine } from './move'
 import { withConsignee } from './rules'
@@ -81,7 +87,7 @@ describe('the two quantities of a batch', () => {
     [{ moveQuantity: '3', auxiliaryStockQuantity: null }, undefined, 0],
   ])('main: %o', (more, fault, auxiliary) => {
     const movedLine = batch(more)
-    expect(mainTyped(movedLine)).toBe(fault)
+    expect(applyMainQuantity(movedLine)).toBe(fault)
     expect(movedLine.auxiliaryMoveQuantity).toBe(auxiliary)
   })
 
@@ -99,7 +105,7 @@ describe('the two quantities of a batch', () => {
     [{ auxiliaryMoveQuantity: '50', fixedUnit: '1', availableQuantity: null, auxiliaryStockQuantity: undefined }, undefined, 20],
   ])('auxiliary: %o', (more, fault, main) => {
     const movedLine = batch({ moveQuantity: 5, ...more })
-    expect(auxiliaryTyped(movedLine)).toBe(fault)
+    expect(applyAuxiliaryQuantity(movedLine)).toBe(fault)
     expect(movedLine.moveQuantity).toBe(main)
   })
 

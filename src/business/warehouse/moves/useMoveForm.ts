@@ -1,17 +1,17 @@
-import { deleteFromForm } from '@/components/lists/deleteAndLook'
+import { deleteFromForm } from '@/components/lists/deleteEntries'
 import { showLine } from '@/components/lists/showLine'
 import { usePlaceChoice } from '@/components/places'
-import { begunOnce } from '@/kit/begunOnce'
+import { callOnce } from '@/kit/callOnce'
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
-import { allAnswered } from '@/kit/notices/loading'
+import { waitForOpenCalls } from '@/kit/notices/loading'
 import { openChoice } from '@/kit/notices/pickOne'
-import { settled } from '@/kit/notices/settled'
-import { refuse as showRefusal, type toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError as showRefusal, type toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { firstFailure, firstFaulty } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { stockMove, stockToMove } from '../links'
@@ -36,10 +36,10 @@ export interface MoveStage {
 /** State and actions of a stock move form. The address contains the number of a stored document. */
 export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line>, stage: MoveStage) {
   const { service, words = defaultWords } = edition
-  const { query, ask, leaveWith } = usePage(stockMove)
+  const { query, ask, toastAndGoBack } = usePage(stockMove)
   const refuse = (text: string) => showRefusal(text, stage.refusal)
 
-  const start = begunOnce(edition.start)
+  const start = callOnce(edition.start)
   async function load() {
     const { moveNo } = query
     if (!moveNo) return start()
@@ -52,15 +52,15 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     draft: form,
     isOpen,
     fill,
-    wasKept,
+    markSaved,
   } = useDraft(load, document => document, {
     start: emptyMove() as StockMove<Line>,
     // Submitted documents are corrected on a page of their own.
     phaseOf: ({ status }) => stage.rules === 'laterRules' || (status || 'newing') === 'newing',
-    closed: '单据已提交，不能再修改',
+    closedMessage: '单据已提交，不能再修改',
     keyOf: (line: Line) => line.row_id && keyOfLine(line),
-    together: [moveQuantities],
-    besides: stockFigures,
+    fieldGroups: [moveQuantities],
+    ignoredFields: stockFigures,
   })
 
   const of = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })
@@ -70,7 +70,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
       changed(from, how) {
         if (from !== 'factoryCode' || !edition.emptiedBy.includes(how)) return
         // Pending scans must not add stock of the former place.
-        turnsOf(form).leave()
+        actionQueueOf(form).dropEntries()
         form.lines.splice(0)
       },
     }),
@@ -93,7 +93,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
 
   async function addMaterials(barcode?: string) {
     // The available stock depends on the place, which may still be loading or being picked.
-    await allAnswered()
+    await waitForOpenCalls()
     if (openChoice.value) return
     const fault = firstFailure(edition.choiceRules, form)
     if (fault) return refuse(fault)
@@ -101,7 +101,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     if (selectedStock) add(selectedStock)
   }
 
-  const { run: removeLine, busy: lineLeaves } = useSubmit(async ({ id, row_id }: Line) => {
+  const { run: removeLine, busy: isDeleting } = useSubmit(async ({ id, row_id }: Line) => {
     const isRemovedLine = (line: Line) => line.row_id === row_id
     const { deleteLine } = edition
     if (!id || !deleteLine) form.lines = form.lines.filter(line => !isRemovedLine(line))
@@ -123,7 +123,8 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
       // Pending changes of places and lines belong to the document. If one fails or requires a choice, the user has to save
       // again.
       const initialLines = [...form.lines]
-      if (!(await settled(() => initialLines.map(({ outMoveQuantity, moveQuantity }) => [outMoveQuantity, moveQuantity])))) return
+      if (!(await waitForLookups(() => initialLines.map(({ outMoveQuantity, moveQuantity }) => [outMoveQuantity, moveQuantity]))))
+        return
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
       const invalidLine = firstFaulty(edition.lineRules, form.lines)
@@ -137,8 +138,8 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
       // Saving a stored draft again moves no stock, so it needs no protection against repeated requests.
       const reply = await (form.moveNo && status === 'newing' ? send() : book(send))
       if (!reply) return
-      wasKept()
-      await leaveWith(edition.savedText(status), { duration: stage.thanks, answer: true })
+      markSaved()
+      await toastAndGoBack(edition.savedText(status), { duration: stage.thanks, answer: true })
     },
     [stored],
   )
@@ -150,7 +151,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
   const onScan = (handleCode: (code: string) => Promise<unknown>) =>
     useScanKey(form, places, handleCode, () => !busy.value && !!stored.data && isOpen.value, words)
 
-  return { form, words, stored, isOpen, places, add, addMaterials, onScan, removeLine, lineLeaves, handleSave, busy, refuse }
+  return { form, words, stored, isOpen, places, add, addMaterials, onScan, removeLine, isDeleting, handleSave, busy, refuse }
 }
 
 export type MoveFormState<Line extends MoveLine> = ReturnType<typeof useMoveForm<Line>>

@@ -1,6 +1,6 @@
 import { chosenPlaceText, placeBeingPicked, type Place, type usePlaceChoice } from '@/components/places'
 import { usePdaScan } from '@/kit/device'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
 import type { StockMove } from './move'
 
@@ -53,7 +53,7 @@ export function useScanKey(
     if (matchingSide) return showPlace(matchingSide)
     // Changing the source place would remove the lines, which must not happen by a scan.
     const side = sides.find(way => !form[way].warehouseCode && !pendingLabels[way] && !(way === 'out' && form.lines.length))
-    return side ? fill(side, code) : refuse(`${words.out}、${words.in}库位都已选择，更改请点扫码图标`, { duration: 2500 })
+    return side ? fill(side, code) : showError(`${words.out}、${words.in}库位都已选择，更改请点扫码图标`, { duration: 2500 })
   }
 
   usePdaScan(handleCode, isOpen)

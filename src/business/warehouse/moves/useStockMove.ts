@@ -1,6 +1,6 @@
 import { scanCode } from '@/kit/device'
-import { turnsOf } from '@/kit/turns'
-import { materialOn } from '../documents/materialOn'
+import { actionQueueOf } from '@/kit/actionQueue'
+import { scannedMaterialNo } from '../documents/scannedMaterialNo'
 import { batchNoIn } from '../stockQuery/batchNoIn'
 import type { StockMoveEdition } from './edition'
 import { useMoveForm, type MoveStage } from './useMoveForm'
@@ -15,9 +15,9 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     if (scannedText === undefined && !form.out.warehouseCode) return refuse('请先选择移出仓库！')
     const text = scannedText ?? (await scanCode())
     if (!text) return
-    const code = edition.scanned === 'batchNo' ? batchNoIn(text) : materialOn(text)
+    const code = edition.scanned === 'batchNo' ? batchNoIn(text) : scannedMaterialNo(text)
     if (!code) return refuse('暂无数据')
-    await turnsOf(form).add(
+    await actionQueueOf(form).addEntry(
       async () => {
         const from = { ...form, out: { ...form.out }, in: { ...form.in } }
         const outWarehouseCode = from.out.warehouseCode

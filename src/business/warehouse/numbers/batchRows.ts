@@ -1,5 +1,5 @@
-import { refuse } from '@/kit/notices/toast'
-import { renewTyped } from '@/kit/typed'
+import { showError } from '@/kit/notices/toast'
+import { mergeForm } from '@/kit/mergeForm'
 import { isNull, isSameId } from '@/utils/tool'
 import type { BatchNoStockEntry, StockInDetailLine } from '../service'
 
@@ -20,7 +20,7 @@ export const bookedPieces = ({ serialNoStockVOList, batchNoStockVOList }: Booked
 /** Whether a batch has no quantity. If so, an error message is shown. */
 export function lacksQuantity(batches: { batchNo?: string; quantity?: unknown }[]): boolean {
   const incompleteBatch = batches.find(({ quantity }) => isNull(quantity))
-  if (incompleteBatch) refuse(`批次号:${incompleteBatch.batchNo}未填写数量`)
+  if (incompleteBatch) showError(`批次号:${incompleteBatch.batchNo}未填写数量`)
   return !!incompleteBatch
 }
 
@@ -39,7 +39,7 @@ export function renewedBatches(
   storedBatches: BatchNoStockEntry[],
 ) {
   const form = { lines: asLines(formBatches) }
-  renewTyped(form, { lines: asLines(formerBatches) }, { lines: asLines(storedBatches) })
+  mergeForm(form, { lines: asLines(formerBatches) }, { lines: asLines(storedBatches) })
   const isStored = (id?: string) => !id || storedBatches.some(({ batchNoStockId }) => isSameId(batchNoStockId, id))
   return form.lines
     .filter(({ id }) => isStored(id))

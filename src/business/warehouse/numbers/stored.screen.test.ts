@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { field, message, pause, press, scan, tap } from '@/testing/phone'
-import { label, onceTaken, openReceipt, takeDocument } from '@/testing/warehouse'
+import { label, afterNextCall, openReceipt, takeDocument } from '@/testing/warehouse'
 import type { BatchNoStockEntry, StockInWorkRequest } from '../service'
 
 const app = useApp()
@@ -33,7 +33,7 @@ test('batches are entered on a page of their own, other lines keep their input, 
   press(page.getByText('删除').last())
   await agree()
   await message('批次号合计：2')
-  onceTaken(app, 'create-batch-no-stock', () => app.failOnce('get-stock-in-pending-work'))
+  afterNextCall(app, 'create-batch-no-stock', () => app.failOnce('get-stock-in-pending-work'))
   await tap('确定')
   await message('服务繁忙')
   expect(entries().map(({ batchNo, quantity, deleted }) => [batchNo, quantity, deleted])).toEqual([

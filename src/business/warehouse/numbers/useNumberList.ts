@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
-import { turnsOf } from '@/kit/turns'
+import { showError } from '@/kit/notices/toast'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
 import { otherMaterial } from './batchRows'
 import { useEntered } from './useEntered'
@@ -29,7 +29,7 @@ interface NumberList<Entry> {
 /** List of batch or serial numbers that are typed or scanned. */
 export function useNumberList<Entry extends { batchNo?: string } | { serialNo: string }>(options: NumberList<Entry>) {
   const { field, start, create, unreadable, resolve, materialNo, mayRepeat, isOpen } = options
-  const { entries, typed, fill, wasKept } = useEntered(start)
+  const { entries, typed, fill, markSaved } = useEntered(start)
   const isListed = (number: string) => entries.value.some(entry => (entry as Record<string, unknown>)[field] === number)
 
   async function push(entry: Entry) {
@@ -46,19 +46,19 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     const record = label.kind === 'record' ? label.record : {}
     const isForeign = !!materialNo && !!record.materialNo && String(record.materialNo) !== materialNo
     const refusal = !record[field] ? unreadable : isForeign && otherMaterial(materialNo)
-    return refusal ? void refuse(refusal, { duration: 2500 }) : String(record[field])
+    return refusal ? void showError(refusal, { duration: 2500 }) : String(record[field])
   }
 
   /** Adds a number. Returns false if it was refused; the user has been told the reason then. */
   const add = (text: string, isScanned: boolean) =>
-    turnsOf(options).add(
+    actionQueueOf(options).addEntry(
       async () => {
         const number = isScanned ? await numberOn(text) : text
         return number ? { number, isFree: !!(await mayRepeat?.()) } : undefined
       },
       ({ number, isFree }) => {
         if (isFree || !isListed(number)) return void push(create(number, isScanned))
-        refuse(messages[field].repeated)
+        showError(messages[field].repeated)
         return false
       },
     )
@@ -66,7 +66,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
   async function addTyped(): Promise<boolean> {
     const text = typed.value.trim()
     if (!text) {
-      refuse(messages[field].missing)
+      showError(messages[field].missing)
       return false
     }
     // A scanner may have typed a label, or a part of one, into the field. The user cannot correct that by hand.
@@ -94,5 +94,5 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
 
   const remove = (entry: Entry) => (entries.value = entries.value.filter(other => other !== entry))
 
-  return { entries, typed, fill, wasKept, push, addTyped, isComplete, scan, remove }
+  return { entries, typed, fill, markSaved, push, addTyped, isComplete, scan, remove }
 }

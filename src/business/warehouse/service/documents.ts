@@ -11,7 +11,7 @@ export interface DocumentState {
 }
 
 /** Head of a manually entered document, as sent to the service. Further fields of a stored document are sent back unchanged. */
-export interface HandwrittenHead extends Partial<Place> {
+export interface ManualDocumentHead extends Partial<Place> {
   billDate?: string
   materialProperties?: string
   materialPropertiesName?: string
@@ -19,7 +19,7 @@ export interface HandwrittenHead extends Partial<Place> {
 }
 
 /** Line of a manually entered document, with all fields that the material list returns. */
-export interface HandwrittenLine extends Partial<InventoryItem> {
+export interface ManualDocumentLine extends Partial<InventoryItem> {
   materialNo: string
   modelName?: string
   modelSpec?: string

@@ -19,7 +19,9 @@ export type * from './stockIn'
 export type * from './stockOut'
 export type * from './stockTakes'
 
-/** Client of the inventory service behind a base path. Calls that only one edition has are defined in the folder of that edition. */
+/**
+ * Client of the inventory service behind a base path. Calls that only one edition has are defined in the folder of that edition.
+ */
 export function createInventoryService(base: string, serverCenter?: 'gatewayApi') {
   const api = endpoints(base, serverCenter)
   return {

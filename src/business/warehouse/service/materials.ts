@@ -1,6 +1,6 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
-import type { Paged, PageQuestion } from './paged'
+import type { Paged, PageParams } from './paged'
 
 /** Material that can be added to a manually entered document, with its storage place if it has one. */
 export interface InventoryItem extends Partial<Place> {
@@ -33,7 +33,7 @@ export interface MaterialFilters {
 export interface InventoryItemQuery extends MaterialFilters {
   type: 'OTHER_IN' | 'OTHER_OUT'
   keyWord?: string
-  paginationVO: PageQuestion & { currentPage: number }
+  paginationVO: PageParams & { currentPage: number }
 }
 
 export interface MaterialProperty {

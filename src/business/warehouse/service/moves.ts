@@ -1,6 +1,6 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
-import type { Paged, PageQuestion } from './paged'
+import type { Paged, PageParams } from './paged'
 
 type Side<Direction extends 'out' | 'in'> = Partial<
   Record<`${Direction}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}${'Code' | 'Name'}`, string | null>
@@ -60,7 +60,7 @@ export interface StockMoveCreate extends StockMovePlaces {
   consigneeId?: string
 }
 
-export interface StockMoveListQuery extends PageQuestion, StockMovePlaces {
+export interface StockMoveListQuery extends PageParams, StockMovePlaces {
   currentPage: number
   moveNo: string
   startBillDate: string

@@ -1,4 +1,4 @@
-export interface PageQuestion {
+export interface PageParams {
   pageNo: number
   pageSize: number
 }

@@ -1,6 +1,8 @@
 import type { endpoints } from '@/api/request'
 
-/** Query for the places of one level: `facCode` "all" returns the factories, and each further code the places one level deeper. */
+/**
+ * Query for the places of one level: `facCode` "all" returns the factories, and each further code the places one level deeper.
+ */
 export interface PlaceQuestion {
   facCode: string
   sgCode?: string

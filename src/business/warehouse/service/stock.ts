@@ -1,7 +1,7 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { StockMoveMaterial } from './moves'
-import type { Paged, PageQuestion } from './paged'
+import type { Paged, PageParams } from './paged'
 
 export interface ShelfStockRow extends Partial<Place> {
   id?: string
@@ -26,7 +26,7 @@ export interface ShelfStockRow extends Partial<Place> {
   status?: string
 }
 
-export interface ShelfStockQuery extends PageQuestion {
+export interface ShelfStockQuery extends PageParams {
   currentPage: number
   ecid?: string
   keyWord?: string
@@ -56,7 +56,7 @@ export interface BatchProperty {
   value?: string | null
 }
 
-export interface BatchStockQuery extends PageQuestion {
+export interface BatchStockQuery extends PageParams {
   currentPage: number
   queryModel: 2
   notDisplayZeroStock: true
@@ -98,7 +98,7 @@ export interface ItemCategory {
   children?: ItemCategory[] | null
 }
 
-export interface SerialQuery extends PageQuestion {
+export interface SerialQuery extends PageParams {
   shelfModelId?: string
   ecid?: string
   orgcode?: string

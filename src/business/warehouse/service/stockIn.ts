@@ -1,7 +1,7 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
-import type { Paged, PageQuestion } from './paged'
-import type { DocumentState, HandwrittenHead, HandwrittenLine } from './documents'
+import type { Paged, PageParams } from './paged'
+import type { DocumentState, ManualDocumentHead, ManualDocumentLine } from './documents'
 import type { OperationType } from './stockOut'
 
 type Quantity = number | string
@@ -21,7 +21,7 @@ export interface StockInDocument extends DocumentState {
   supplyName?: string
 }
 
-export interface StockInListQuery extends PageQuestion {
+export interface StockInListQuery extends PageParams {
   type: StockInType
   status: string
   statusList: string[]
@@ -102,7 +102,7 @@ export interface StockInWorkRequest {
 }
 
 /** Line of a manually entered stock-in. */
-export interface WrittenStockInLine extends HandwrittenLine {
+export interface ManualStockInLine extends ManualDocumentLine {
   applyQuantity?: Quantity | null
   batchNo?: string
   /** arvelin: packaging of the goods. */
@@ -116,7 +116,7 @@ export interface WrittenStockInLine extends HandwrittenLine {
 }
 
 /** Request body of a manually entered stock-in. */
-export interface WrittenStockIn extends HandwrittenHead {
+export interface ManualStockIn extends ManualDocumentHead {
   /** Undefined for a new document. */
   stockInId?: string
   type?: string
@@ -126,7 +126,7 @@ export interface WrittenStockIn extends HandwrittenHead {
   requestAutoIn?: 'Y'
   /** Set if the user has confirmed the warning of the service. */
   canEditFlag?: true
-  stockInDetailCommandList: WrittenStockInLine[]
+  stockInDetailCommandList: ManualStockInLine[]
 }
 
 /** Batch of a stock-in line, as sent to be stored. */
@@ -196,8 +196,8 @@ export const stockInService = ({ get, post }: ReturnType<typeof endpoints>) => (
   // unconfirmed: the field names of the answer, except `stockNoList`
   getStockInData: get<{ materialNo: string }, ReceiptsOfMaterial[] | null>('stock-in/getStockInData'),
   getStockInDetail: post<{ stockInId: string }, StockInDetail>('stock-in/get-stock-in-edit'),
-  createStockIn: post<WrittenStockIn, { id?: string; stockInNo?: string } | null>('stock-in/create-stock-in'),
-  updateStockInWork: post<WrittenStockIn>('stock-in/update-stock-in'),
+  createStockIn: post<ManualStockIn, { id?: string; stockInNo?: string } | null>('stock-in/create-stock-in'),
+  updateStockInWork: post<ManualStockIn>('stock-in/update-stock-in'),
   stockInWorkByBatchList: post<object>('stock-in/create-stock-in-work-batch'),
   batchDeleteStockInWork: post<{ stockInIds: string[] }>('stock-in/delete-stock-in'),
   /** The id is part of the path, and the request has no body. */
@@ -211,7 +211,7 @@ export const stockInService = ({ get, post }: ReturnType<typeof endpoints>) => (
   /** An answer without `data` means that nothing was booked: `msg` is a warning that the user has to confirm. */
   createStockInWork: post<StockInWorkRequest>('stock-in/create-stock-in-work'),
   /** Saves a manually entered document. An answer without `data` may be a warning, as with `createStockInWork`. */
-  createStockInWorkScan: post<WrittenStockIn>('stock-in/create-stock-in-work-scan'),
+  createStockInWorkScan: post<ManualStockIn>('stock-in/create-stock-in-work-scan'),
   deleteStockInWork: post<{ stockInDetailId: string; batchNoStockIds: string[] }>('stock-in/delete-stock-in-work'),
   /** Generates numbers by a rule, such as "SG01" for batch numbers. */
   batchGenerate: post<{ serialCode: 'SG01'; num: 1 }, string[] | null>('stock-in/batch-generate'),

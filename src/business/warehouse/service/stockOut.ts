@@ -2,7 +2,7 @@ import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { MaterialForm } from '../documents/materialForm'
 import type { DocumentState } from './documents'
-import type { Paged, PageQuestion } from './paged'
+import type { Paged, PageParams } from './paged'
 
 type Quantity = number | string
 
@@ -27,7 +27,7 @@ export interface StockOutDocument extends DocumentState {
   supplierName?: string
 }
 
-export interface StockOutListQuery extends PageQuestion {
+export interface StockOutListQuery extends PageParams {
   status: string
   materialProperties: string
   orderDate: [string, string] | ''
@@ -260,7 +260,10 @@ export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => 
     Partial<Place> & { materialNo: string; outSouring?: 'N' },
     { availableQuantity?: number | null } | null
   >('stock-out/getAvailableQuantity'),
-  /** Returns a setting of the tenant. "batchFifo": the oldest batch has to be issued first. "batchNoAuth": batch numbers may repeat. */
+  /**
+   * Returns a setting of the tenant. "batchFifo": the oldest batch has to be issued first. "batchNoAuth": batch numbers may
+   * repeat.
+   */
   getStrategySetByCode: (code: 'batchFifo' | 'batchNoAuth' = 'batchFifo') =>
     get<{ code: string }, { status?: 'Y' | 'N' } | null>('strategySet/queryOneByCode/{code}')({ code }),
 

@@ -1,6 +1,6 @@
 import type { endpoints } from '@/api/request'
 import type { DictionaryEntry } from '@/api/account'
-import type { Paged, PageQuestion } from './paged'
+import type { Paged, PageParams } from './paged'
 
 /** Counted batch of a stock take line. */
 export interface StockTakeBatch {
@@ -58,7 +58,7 @@ export interface StockTakeTask {
   detailList?: StockTakeLine[] | null
 }
 
-export interface StockTakeQuery extends PageQuestion {
+export interface StockTakeQuery extends PageParams {
   inventoryCategory: string
   statusList: string[]
   orderDate: string

@@ -43,8 +43,8 @@ const scanInRules: Rule<StockInPendingLine>[] = [
 ]
 
 /**
- * Returns the first fault when a scanned material is put away. All lines of its document have to be valid. A fault of another line names
- * the material, because the page shows only the current line.
+ * Returns the first fault when a scanned material is put away. All lines of its document have to be valid. A fault of another
+ * line names the material, because the page shows only the current line.
  */
 export function scanInError(lines: readonly StockInPendingLine[], currentLine: StockInPendingLine): string | undefined {
   const faults = lines.map(line => [line, firstFailure(scanInRules, line)] as const)

@@ -24,7 +24,7 @@ export interface StockInEdition {
   prepare(lines: StockInPendingLine[]): StockInLine[]
   /** Whether a line can be swiped to delete it. The last line always stays: if it can be swiped, the user gets a message. */
   mayDelete(lines: readonly StockInLine[]): boolean
-  /** Whether the service has stored batches of a deleted line, which have to be deleted as well. */
+  /** Whether a deleted line also has to be deleted by the service, which may have stored batches of it. */
   isStored(line: StockInPendingLine): boolean
   /** Success message after booking. Without one, the page returns to the list at once. */
   thanks?(msg: string): string
@@ -34,7 +34,7 @@ export interface StockInEdition {
   orderUrls(id: string): string[]
 }
 
-export const plainStockIn = (service: InventoryService): StockInEdition => ({
+export const defaultStockIn = (service: InventoryService): StockInEdition => ({
   service,
   places: () => placesToFill(service),
   findPlace: labelledPlace(service),

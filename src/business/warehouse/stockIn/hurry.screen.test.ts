@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, press, scan, tap } from '@/testing/phone'
-import { onceTaken, takeDocument } from '@/testing/warehouse'
+import { afterNextCall, takeDocument } from '@/testing/warehouse'
 import type { StockInWorkRequest } from '../service'
 
 const app = useApp()
@@ -76,7 +76,7 @@ test('place scans take effect in the order in which they were made, and nothing 
   await tap('手动添加')
   await field('数量1').fill('7')
   let releaseBatches = () => {}
-  onceTaken(app, 'create-batch-no-stock', () => (releaseBatches = app.hold('get-stock-in-pending-work')))
+  afterNextCall(app, 'create-batch-no-stock', () => (releaseBatches = app.hold('get-stock-in-pending-work')))
   await tap('确定')
   await expect.element(button('保存并提交')).toBeVisible()
   press(button('保存并提交'))

@@ -1,6 +1,6 @@
 import type { Option } from '@/kit/notices/pickOne'
 import { readScan } from '@/utils/readScan'
-import { behindCode, documentLabel, receiptCodes } from '../documents/documentLabels'
+import { readBusinessCode, documentLabel, receiptCodes } from '../documents/documentLabels'
 import { statusTags } from '../documents/status'
 import type { ListLabels } from '../documents/useLabelScan'
 import type { InventoryService, StockInDocument, StockInType } from '../service'
@@ -24,7 +24,7 @@ export interface StockInListEdition extends Partial<ListLabels> {
 
 /** Reads the document number from a plain code, a document label or a business code. */
 export const receiptLabel = (service: InventoryService): ListLabels['read'] =>
-  behindCode(service, receiptCodes, code =>
+  readBusinessCode(service, receiptCodes, code =>
     readScan(code).kind === 'text' ? { keyWord: code } : documentLabel(undefined, ['stockInNo', 'orderCode'])(code),
   )
 
@@ -36,7 +36,7 @@ export const stockInListOf = (type: StockInType): StockInListEdition => ({
 })
 
 /** arvelin and lumbrisk: other stock-ins can be entered in the app. */
-export const writtenByHand = { form: './form', states: ['draft', 'todo', 'partial', 'done', 'close'] }
+export const withDocumentForm = { form: './form', states: ['draft', 'todo', 'partial', 'done', 'close'] }
 
 export const stateOptions = ({ states }: StockInListEdition): Option[] =>
   states.map(value => ({ value, label: statusTag(value).text }))

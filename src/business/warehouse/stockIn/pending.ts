@@ -13,7 +13,10 @@ export interface StockInLine extends StockInPendingLine {
 export const batchesOf = ({ batchNoStockVOList }: Pick<StockInPendingLine, 'batchNoStockVOList'>): StockInBatchRow[] =>
   batchNoStockVOList ?? []
 
-/** Whether the goods have no batch numbers. They are received with the quantity of their line, whatever was stored for them before. */
+/**
+ * Whether the goods have no batch numbers. They are received with the quantity of their line, whatever was stored for them
+ * before.
+ */
 export function isWithoutBatchNo(line: Pick<StockInPendingLine, 'batchNoStockVOList'>): boolean {
   const batches = batchesOf(line)
   return !batches.length || (batches.length === 1 && !batches[0].batchNo)
@@ -35,10 +38,16 @@ const prepare = (line: StockInPendingLine, defaultPlace: Partial<Place>): StockI
 /** Prepares the loaded lines for editing. */
 export const prepareLines = (lines: StockInPendingLine[]) => lines.map(line => prepare(line, {}))
 
-/** Like `prepareLines`, but a line without batches keeps the place given by its document. Used by lumbrisk, and for scanned materials. */
-export const prepareInPlace = (lines: StockInPendingLine[]) => lines.map(line => prepare(line, line))
+/**
+ * Like `prepareLines`, but a line without batches keeps the place given by its document. Used by lumbrisk, and for scanned
+ * materials.
+ */
+export const prepareAtDocumentPlace = (lines: StockInPendingLine[]) => lines.map(line => prepare(line, line))
 
-/** Updates a line after its batches or pieces were edited on another page. A typed quantity is kept. */
+/**
+ * Updates a line after its batches or pieces were edited on another page. A typed quantity is only kept if there are no batch
+ * numbers.
+ */
 export function updateBatches(line: StockInLine, storedLines: readonly StockInPendingLine[]) {
   const storedLine = storedLines.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
   if (!storedLine) return

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, pause, scan, sleep, tap } from '@/testing/phone'
-import { onceTaken, openReceipt } from '@/testing/warehouse'
+import { afterNextCall, openReceipt } from '@/testing/warehouse'
 import type { StockInWorkRequest } from '../service'
 
 const app = useApp()
@@ -172,7 +172,7 @@ test('a successful booking is reported even if the list fails to load afterwards
   await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
   await page.getByText('宝山钢材贸易有限公司').click()
   await expect.element(field('本次入库数量')).toHaveValue('260.5')
-  onceTaken(app, 'create-stock-in-work', () => app.loseOnce('list-stock-in'))
+  afterNextCall(app, 'create-stock-in-work', () => app.loseOnce('list-stock-in'))
   await tap('保存并提交')
   await message(/操作成功\s+网络连接失败/)
 })

@@ -1,32 +1,32 @@
 import { computed, reactive, ref, toRef } from 'vue'
 import { emptyPlace, usePlaceChoice } from '@/components/places'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { storedNumber } from '@/utils/decimal'
 import { emptyMaterial } from '../documents/materialForm'
-import { typeOfReceipt } from '../documents/stockInTypes'
+import { stockInTypeInfo } from '../documents/stockInTypes'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
 import { placeOfStock, placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import type { StockInEdition } from './edition'
-import { batchesOf, batchTotal, prepareInPlace, updateBatches, type StockInLine } from './pending'
+import { batchesOf, batchTotal, prepareAtDocumentPlace, updateBatches, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
 
 /** Adds the title of a document type if the service leaves it out. */
-const withTitle = (kind: ReceiptsOfMaterial) => ({ ...kind, typeName: kind.typeName || typeOfReceipt(kind.type).title })
+const withTitle = (kind: ReceiptsOfMaterial) => ({ ...kind, typeName: kind.typeName || stockInTypeInfo(kind.type).title })
 
 /** State of the page that puts away a scanned material with a document that is waiting for it. */
 export function useScanIn(edition: StockInEdition) {
   const { service } = edition
-  const { renewWith, onShow } = usePage()
+  const { toastAndReplacePage, onShow } = usePage()
   /** `currentQuantity` applies to goods without batch numbers. For others, the total of the batches is used. */
   const form = reactive({ ...emptyMaterial(), currentQuantity: '' as number | string })
   /** Whether the place in the form comes from the document line, and was not selected by the user. */
@@ -51,9 +51,12 @@ export function useScanIn(edition: StockInEdition) {
     async stockInNo => (await service.getStockInPendingWorkStckInNo({ stockInNo })).data,
     [],
     pendingLines => {
-      lines.value = prepareInPlace(pendingLines).map(entry => ({ ...entry, stockInNo: entry.stockInNo || form.orderNoCode }))
+      lines.value = prepareAtDocumentPlace(pendingLines).map(entry => ({
+        ...entry,
+        stockInNo: entry.stockInNo || form.orderNoCode,
+      }))
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
-      if (!line.value) return refuse('暂无数据')
+      if (!line.value) return showError('暂无数据')
       // Without stored batches, the quantity of the line is not a saved one, but what is still pending.
       if (!form.currentQuantity && !line.value.isCounted && batchesOf(line.value).length)
         form.currentQuantity = quantityOfLine = storedNumber(line.value.currentQuantity) || ''
@@ -115,8 +118,8 @@ export function useScanIn(edition: StockInEdition) {
   )
 
   async function openBatches() {
-    if (!form.orderNoCode) return refuse('请先选择单据类型和单据编号')
-    if (!line.value) await pendingWork.again()
+    if (!form.orderNoCode) return showError('请先选择单据类型和单据编号')
+    if (!line.value) await pendingWork.reload()
     if (line.value) await batches.openBatches(line.value)
   }
 
@@ -124,7 +127,7 @@ export function useScanIn(edition: StockInEdition) {
   const { run: createStockInWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running lookups belong to the request.
-      if (!(await settled(() => [form, line.value]))) return
+      if (!(await waitForLookups(() => [form, line.value]))) return
       const currentLine: StockInLine = { ...line.value!, ...form, currentQuantity: batchQuantity.value ?? form.currentQuantity }
       const allLines = lines.value.map(entry => (entry.stockInDetailId === currentLine.stockInDetailId ? currentLine : entry))
       const lineFault = edition.scanInFault(line.value ? allLines : [currentLine], currentLine)
@@ -133,11 +136,11 @@ export function useScanIn(edition: StockInEdition) {
         (!form.orderNoCode && '单据类型|单据编号不能为空') ||
         (!form.materialNo && '请先扫码获取物料编码') ||
         (!line.value && '暂无数据')
-      if (fault) return refuse(fault, { duration: 2500 })
+      if (fault) return showError(fault, { duration: 2500 })
       const booking = await submit(scanInRequest(currentLine, operationType), lineFault)
       if (!booking) return
       isSaved = true
-      await renewWith(booking.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
+      await toastAndReplacePage(booking.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
     },
     [pendingWork, storedLines],
   )

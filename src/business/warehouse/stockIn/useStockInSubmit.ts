@@ -1,17 +1,17 @@
 import type { ApiResponse } from '@/api/request'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { linesIn } from '../documents/bookedLines'
 import type { InventoryService, OperationType, StockInWorkRequest } from '../service'
 
 type Send = (isConfirmed: boolean) => Promise<ApiResponse | undefined>
 
 /**
- * Sends a stock-in request. An answer without data is a warning: if the user confirms it, the request is sent once more. Returns undefined
- * if nothing was booked.
+ * Sends a stock-in request. An answer without data is a warning: if the user confirms it, the request is sent once more. Returns
+ * undefined if nothing was booked.
  */
-export async function sendOrAsk(send: Send): Promise<ApiResponse | undefined> {
+export async function sendWithConfirmation(send: Send): Promise<ApiResponse | undefined> {
   for (let isConfirmed = false; ; isConfirmed = true) {
     const reply = await send(isConfirmed)
     if (!reply || reply.data) return reply
@@ -30,14 +30,14 @@ export function useStockInSubmit(service: InventoryService) {
   }
 
   /**
-   * Confirming a warning books the goods, even if they were only to be saved as a draft. `fault`: the reason why they cannot be booked
-   * yet.
+   * Confirming a warning books the goods, even if they were only to be saved as a draft. `fault`: the reason why they cannot be
+   * booked yet.
    */
   return async function submit(request: StockInWorkRequest, fault?: string) {
     let operationType: OperationType = request.operationType
-    const reply = await sendOrAsk(async isConfirmed => {
+    const reply = await sendWithConfirmation(async isConfirmed => {
       if (!isConfirmed) return sendWork(request)
-      if (fault) return void refuse(fault, { duration: 2500 })
+      if (fault) return void showError(fault, { duration: 2500 })
       operationType = 'confirmed'
       return sendWork({ ...request, canEditFlag: true, operationType })
     })

@@ -3,15 +3,15 @@ import { showLine } from '@/components/lists/showLine'
 import { emptyPlace, placeBasis, placeLevels } from '@/components/places'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { endToast, refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { hideToast, showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { tellAndRenew } from '@/kit/tellAndRenew'
-import { turnsOf } from '@/kit/turns'
+import { toastAndReload } from '@/kit/toastAndReload'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { isSameId } from '@/utils/tool'
 import { stockInWork } from '../links'
-import { typeOfReceipt } from '../documents/stockInTypes'
+import { stockInTypeInfo } from '../documents/stockInTypes'
 import { placeOfStock } from '../places'
 import type { OperationType, StockInDocument, StockInPendingLine } from '../service'
 import { workFormFault } from './checks'
@@ -24,9 +24,9 @@ import { workFormRequest } from './work'
 /** State of the page that puts away the goods of one document. */
 export function useStockInWork(edition: StockInEdition) {
   const { service } = edition
-  const { query, answer, leaveWith } = usePage(stockInWork)
+  const { query, answer, toastAndGoBack } = usePage(stockInWork)
   const { item, type, holderCode } = query
-  const { title, partner } = typeOfReceipt(type)
+  const { title, partner } = stockInTypeInfo(type)
   /** Place that the user can apply to all lines at once. */
   const header = reactive<GoodsToPlace>(emptyPlace())
 
@@ -52,14 +52,14 @@ export function useStockInWork(edition: StockInEdition) {
     draft,
     isOpen,
     fill,
-    wasKept,
+    markSaved,
   } = useDraft(load, prepare, {
     start: { lines: [] },
     phaseOf: pendingLines => pendingLines.length > 0,
-    closed: '该单据已没有待入库的物料',
+    closedMessage: '该单据已没有待入库的物料',
     keyOf: ({ isCounted, stockInDetailId }: Partial<StockInLine>) => (isCounted === undefined ? undefined : stockInDetailId),
-    together: [placeLevels],
-    taken: resetBatchQuantities,
+    fieldGroups: [placeLevels],
+    onLoaded: resetBatchQuantities,
   })
   const lines = toRef(draft, 'lines')
   /** Resets the quantity of lines that have batches by now: it was typed before these were added. */
@@ -73,15 +73,17 @@ export function useStockInWork(edition: StockInEdition) {
   /** Document shown at the top. For a goods carrier only its number is known. */
   const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })
 
-  /** Applies the place of the header to all lines, after a running lookup of it. Lines that get another place meanwhile keep it. */
+  /**
+   * Applies the place of the header to all lines, after a running lookup of it. Lines that get another place meanwhile keep it.
+   */
   function placeAllLines() {
     let place = emptyPlace()
-    const isPlaceReady = turnsOf(header).add(
+    const isPlaceReady = actionQueueOf(header).addEntry(
       async () => placeOfStock(header),
       headerPlace => void (place = headerPlace),
     )
     for (const line of lines.value)
-      void turnsOf(line).settle(
+      void actionQueueOf(line).lookUpBasis(
         placeBasis,
         async () => ((await isPlaceReady) ? place : undefined),
         headerPlace => Object.assign(line, headerPlace),
@@ -90,34 +92,34 @@ export function useStockInWork(edition: StockInEdition) {
 
   const mayDelete = computed(() => edition.mayDelete(lines.value))
   const { run: deleteLine, busy: isDeleting } = useSubmit(async (line: StockInLine) => {
-    if (lines.value.length === 1) return refuse('至少保留一个物料')
+    if (lines.value.length === 1) return showError('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？'))) return
     const { stockInDetailId } = line
     if (edition.isStored(line))
       await service.deleteStockInWork({ stockInDetailId, batchNoStockIds: batchesOf(line).map(({ id }) => id) })
-    // `fill`, because removing the line is not an unsaved entry of the user.
+    // With `fill`, because a line that was deleted is no unsaved change of the user.
     fill(() => (lines.value = lines.value.filter(entry => entry.stockInDetailId !== stockInDetailId)))
-    await tellAndRenew('删除成功', work)
+    await toastAndReload('删除成功', work)
   })
 
   const submit = useStockInSubmit(service)
   const { run: createStockInWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running place lookups belong to the request.
-      if (!(await settled(() => lines.value))) return
-      if (!lines.value.length) return refuse('暂无数据')
+      if (!(await waitForLookups(() => lines.value))) return
+      if (!lines.value.length) return showError('暂无数据')
       const request = workFormRequest(lines.value[0].stockInId, lines.value, operationType)
       const fault = workFormFault(lines.value, request)
       if (fault) {
         void showLine(String(fault.line.stockInDetailId))
-        return refuse(fault.text, { duration: 4000 })
+        return showError(fault.text, { duration: 4000 })
       }
       // An old error message must not stay visible above the list that opens next.
-      endToast()
+      hideToast()
       const booking = await submit(request)
       if (!booking) return
-      wasKept()
-      if (edition.thanks) await leaveWith(edition.thanks(booking.msg), { answer: true })
+      markSaved()
+      if (edition.thanks) await toastAndGoBack(edition.thanks(booking.msg), { answer: true })
       else await answer(true)
     },
     [work],

@@ -1,8 +1,8 @@
 import { askUser } from '@/kit/notices/dialog'
-import { allAnswered } from '@/kit/notices/loading'
-import { refuse } from '@/kit/notices/toast'
+import { waitForOpenCalls } from '@/kit/notices/loading'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, untilAnswered, type Reply } from '@/kit/reply'
+import { loadOrReload, waitOrRetry, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
 import { serials as batchSerials, stockInBatches } from '../links'
@@ -11,8 +11,9 @@ import type { StockInEdition } from './edition'
 import { batchesOf, type StockInLine } from './pending'
 
 /**
- * Opens the pages for the batches and pieces of stock-in lines. These pages save to the service themselves, so `storedLines` is loaded
- * again each time the calling page shows. Until it has arrived, nothing can be booked and no further batches can be entered.
+ * Opens the pages for the batches and pieces of stock-in lines. These pages save to the service themselves, so `storedLines` is
+ * loaded again each time the calling page shows. Until it has arrived, nothing can be booked and no further batches can be
+ * entered.
  */
 export function useStoredBatches(
   { service, batches, serials }: StockInEdition,
@@ -23,8 +24,8 @@ export function useStoredBatches(
 
   /** Whether the line is still on the page after all running requests: they may bring another material. */
   async function isStillOpen(line: StockInLine) {
-    await allAnswered()
-    return (await untilAnswered(storedLines)) && currentLines().includes(line)
+    await waitForOpenCalls()
+    return (await waitOrRetry(storedLines)) && currentLines().includes(line)
   }
 
   async function openBatches(line: StockInLine, pageType?: StockInType) {
@@ -32,7 +33,7 @@ export function useStoredBatches(
   }
 
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
-    if (!batchNo) return refuse('请先填写批次号')
+    if (!batchNo) return showError('请先填写批次号')
     if (!(await isStillOpen(line))) return
     const opt = batchesOf(line).find(batch => isSameId(batch.id, id))
     const { stockInId, stockInDetailId } = line
@@ -46,7 +47,7 @@ export function useStoredBatches(
     await service.createBatchNoStock([
       { stockInDetailId, batchNoStockId, materialNo, originalState: 10, deleted: true, quantity, batchNo: batchNo!, stockInNo },
     ])
-    await renew(storedLines)
+    await loadOrReload(storedLines)
   })
 
   return { isDeleting: busy, openBatches, delBatchNo, goToSerial }

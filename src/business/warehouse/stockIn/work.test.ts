@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
 import { scanInError, workFormFault } from './checks'
-import { prepareInPlace, prepareLines, updateBatches } from './pending'
+import { prepareAtDocumentPlace, prepareLines, updateBatches } from './pending'
 import { scanInRequest, workFormRequest } from './work'
 
 const shelf = (name: string) => ({ id: `id-${name}`, warehouseCode: name, factoryCode: 'F1' })
@@ -119,7 +119,7 @@ test('a line takes the place of its last batch that has one, and a reload keeps 
     ['W8', true],
     ['', false],
   ])
-  expect(prepareInPlace([line(null)])[0].warehouseCode).toBe('W1')
+  expect(prepareAtDocumentPlace([line(null)])[0].warehouseCode).toBe('W1')
 
   const storedLines = [line([batch('b1', 'P1', { serialNoStockVOList: serials })], { currentQuantity: 2 })]
   // Another call may write the ids as numbers.

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { batchRules, confirmedRule, placeAtOnce, scanOutLineFault, workLineFault } from './checks'
+import { batchRules, confirmedRule, combinedPlaceRules, scanOutLineFault, workLineFault } from './checks'
 import { buildStockOutWorkRequest } from './work'
 
 const place = { factoryCode: 'F1', warehouseCode: 'W1' }
@@ -53,6 +53,6 @@ test('the quantity of a scanned material is checked before its place', () => {
   expect(scanOutLineFault(commandOf(line(0, [], {})))).toBe('本次出库数量应大于0，请修改！')
   expect(scanOutLineFault(commandOf(line(7, [], {})))).toBe('本次出库数量大于可用库存数，请修改！')
   expect(scanOutLineFault(commandOf(line(6, [], {})))).toBe('厂别不能为空，请修改！')
-  expect(scanOutLineFault(commandOf(line(6, [], { factoryCode: 'F1' })), placeAtOnce)).toBe('厂别和仓库不能为空，请修改！')
+  expect(scanOutLineFault(commandOf(line(6, [], { factoryCode: 'F1' })), combinedPlaceRules)).toBe('厂别和仓库不能为空，请修改！')
   expect(scanOutLineFault(commandOf(line(6, [batch(7)])))).toBe('批次数量超过本次出库数量，请修改！')
 })

@@ -1,4 +1,4 @@
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { decimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { StockOutBatchEntry, StockOutWorkCommand, StockOutWorkLine } from '../service'
@@ -12,7 +12,7 @@ const missingPlaceRules: Rule<StockOutWorkLine>[] = [
 /** Whether a line has no factory or warehouse yet, without which its batches cannot be found. Tells the user if so. */
 export function lacksPlace(line: StockOutWorkLine): boolean {
   const fault = firstFailure(missingPlaceRules, line)
-  if (fault) refuse(fault)
+  if (fault) showError(fault)
   return !!fault
 }
 
@@ -71,7 +71,7 @@ const scannedQuantityRules: Rule<StockOutWorkCommand>[] = [
 ]
 
 /** kelvarn: one message for factory and warehouse together. */
-export const placeAtOnce: Rule<StockOutWorkCommand>[] = [
+export const combinedPlaceRules: Rule<StockOutWorkCommand>[] = [
   [line => !line.factoryCode || !line.warehouseCode, '厂别和仓库不能为空，请修改！'],
 ]
 

@@ -1,5 +1,5 @@
 import type { PlaceLookups } from '@/components/places'
-import type { GivenTo } from '@/kit/pages/link'
+import type { LinkFields } from '@/kit/pages/link'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { stockOutWork } from '../links'
@@ -14,7 +14,7 @@ export interface StockOutEdition {
   /** Lookups for the places from which a line can be issued. */
   places(line: StockOutWorkLine, type?: StockOutType): PlaceLookups
   /** Loads the lines of a document. `previousWork`: the result of the last call. */
-  loadWork(query: GivenTo<typeof stockOutWork>, previousWork?: StockOutWork | null): Promise<StockOutWork | null>
+  loadWork(query: LinkFields<typeof stockOutWork>, previousWork?: StockOutWork | null): Promise<StockOutWork | null>
   prepare(line: StockOutWorkLine): StockOutWorkLine
   /** What the user can change in a listed batch: only its quantity, or also the batch itself. Undefined if nothing. */
   changes?: 'quantity' | 'batch'

@@ -23,7 +23,10 @@ export interface StockOutListEdition extends ListLabels {
   status?(service: InventoryService): Promise<'Y' | 'N'>
   /** Whether a document opens by itself if it is the only match. */
   opensOnly?(isScan: boolean): boolean
-  /** What a tap on a finished document does: show `refusal`, or open the details without one. If undefined, it opens the work page. */
+  /**
+   * What a tap on a finished document does: it shows `refusal`, or opens the details if there is none. Undefined: it opens the
+   * work page.
+   */
   closed?: { refusal?: string }
   /** Page for creating and editing documents. Undefined if the app has none. */
   form?: string
@@ -79,13 +82,14 @@ export const furtherLists: Record<string, StockOutListEdition> = {
 export const pickingListWithNumber: StockOutListEdition = { ...pickingList, fixed: { ...openStatusFilter, stockOutNo: '' } }
 
 /** kelvarn, lumbrisk and vantrel: "Y" if the oldest batch has to be issued first. */
-export const strategy: StockOutListEdition['status'] = async service => (await service.getStrategySetByCode()).data?.status ?? 'N'
+export const fifoStatus: StockOutListEdition['status'] = async service =>
+  (await service.getStrategySetByCode()).data?.status ?? 'N'
 
 /** kelvarn, lumbrisk and vantrel: batches may need confirmation, and a single match opens by itself. */
 export const confirmedSalesList: StockOutListEdition = {
   ...salesList,
   read: documentLabel(undefined, salesFields),
-  status: strategy,
+  status: fifoStatus,
   opensOnly: () => true,
 }
 

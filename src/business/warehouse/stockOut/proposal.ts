@@ -31,8 +31,8 @@ function sameBatches(previousLine: StockOutWorkLine, currentLine: StockOutWorkLi
 }
 
 /**
- * Proposes quantities for the lines that have no saved one. The previous proposal is kept as long as its batches are available: stock
- * changes all the time, but only what the user has seen may be issued.
+ * Proposes quantities for the lines that have no saved one. The previous proposal is kept as long as its batches are available:
+ * stock changes all the time, but only what the user has seen may be issued.
  */
 export function withProposals(work: StockOutWork, previousWork?: StockOutWork | null): StockOutWork {
   const hasSavedQuantity = (line: StockOutWorkLine) => !decimal(line.temporaryStorageStockOutQuantity).eq(0)

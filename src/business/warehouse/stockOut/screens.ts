@@ -2,7 +2,7 @@ import { screen } from '@/kit/pages/screens'
 import { issuedLines, stockOutBatches, stockOutDetail, stockOutWork } from '../links'
 import type { InventoryService } from '../service'
 import { stockOutOfDocument, type StockOutEdition } from './edition'
-import { confirmedSalesList, furtherLists, pickingList, salesList, strategy, type StockOutListEdition } from './lists'
+import { confirmedSalesList, furtherLists, pickingList, salesList, fifoStatus, type StockOutListEdition } from './lists'
 import { scanOut, type ScanOutEdition } from './scanOut'
 
 /** Page that issues a scanned material. */
@@ -38,5 +38,5 @@ export const stockOutScreens = (edition: StockOutEdition, work: Work = () => imp
 export const stockOutOfProposalScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfProposal.vue')) => ({
   ...stockOutScreens(edition, work),
   'shipment/index': stockOutList(edition.service, confirmedSalesList),
-  ...furtherStockOutLists(edition.service, { status: strategy }),
+  ...furtherStockOutLists(edition.service, { status: fifoStatus }),
 })

@@ -21,5 +21,5 @@ export const stockOutTypes: Record<StockOutType, StockOutTypeInfo> = {
 }
 
 /** Properties of a stock-out type. An unknown type has an empty title. */
-export const typeOfDocument = (type?: string): StockOutTypeInfo =>
+export const stockOutTypeInfo = (type?: string): StockOutTypeInfo =>
   stockOutTypes[type as StockOutType] ?? { title: '', partner: supplier }

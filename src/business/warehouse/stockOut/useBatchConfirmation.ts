@@ -1,6 +1,6 @@
 import { scanCode } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
-import { turnsOf } from '@/kit/turns'
+import { showError } from '@/kit/notices/toast'
+import { actionQueueOf } from '@/kit/actionQueue'
 import type { InventoryService, StockOutWorkLine } from '../service'
 import { proposeQuantity } from './proposal'
 import type { StockOutWorkState } from './useStockOutWork'
@@ -17,20 +17,22 @@ export function useBatchConfirmation(service: InventoryService, { readBatch }: S
     if (!label) return
     const { batchNo } = label
     const matchingBatches = line.stockOutWorkDetailBatchVoList.filter(batch => batch.batchNo === batchNo)
-    if (!matchingBatches.length) refuse(notListedText(batchNo), { duration: 2500 })
+    if (!matchingBatches.length) showError(notListedText(batchNo), { duration: 2500 })
     for (const batch of matchingBatches) batch.checkoutResult = '1'
   }
 
-  /** Requests the proposal for another warehouse. The batches of the previous one are removed at once, even if the request fails. */
+  /**
+   * Requests the proposal for another warehouse. The batches of the previous one are removed at once, even if the request fails.
+   */
   async function queryWorkInfoAppBatch(line: StockOutWorkLine) {
-    const turns = turnsOf(line)
-    turns.leave()
+    const queue = actionQueueOf(line)
+    queue.dropEntries()
     if (line.stockOutWorkDetailBatchVoList.length) line.temporaryStorageStockOutQuantity = ''
     line.stockOutWorkDetailBatchVoList = []
     const { factoryCode, warehouseCode, stockOutDetailId, stockOutId, materialNo } = line
     const { alreadyStockOutQuantity, stockOutQuantity, temporaryStorageStockOutQuantity: previousQuantity } = line
     const place = { factoryCode, warehouseCode, stockOutDetailId, stockOutId }
-    await turns.add(
+    await queue.addEntry(
       async () => {
         const query = { ...place, alreadyStockOutQuantity, stockOutQuantity, materialNo }
         return (await service.queryWorkInfoAppBatch(query)).data ?? []

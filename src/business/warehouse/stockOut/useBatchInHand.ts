@@ -3,7 +3,7 @@ import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
-import { auxiliaryFromMain, auxiliaryTyped, mainTyped, overlookedQuantity } from '../moves/batchQuantities'
+import { auxiliaryFromMain, applyAuxiliaryQuantity, applyMainQuantity, overlookedQuantity } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { inBothUnits, quantityRules } from '../moves/rules'
 import type { IssuedRecord, StockMoveMaterial } from '../service'
@@ -33,11 +33,15 @@ export function useBatchInHand() {
   /** Whether the quantity differs from the proposal in at least one unit. */
   const isTyped = () => !isAsProposed('moveQuantity') || !isAsProposed('auxiliaryMoveQuantity')
 
-  /** Whether further batches are issued with this one: the total exceeds its stock. Their stock in the auxiliary unit is unknown. */
+  /**
+   * Whether further batches are issued with this one: the total exceeds its stock. Their stock in the auxiliary unit is unknown.
+   */
   const hasOtherBatches = ({ moveQuantity, availableQuantity }: MoveLine) =>
     !isNull(availableQuantity) && decimal(moveQuantity).gt(decimal(availableQuantity))
 
-  /** Quantity in the auxiliary unit, or an empty text if it is unknown. Without a coefficient, it is the full stock of the batch. */
+  /**
+   * Quantity in the auxiliary unit, or an empty text if it is unknown. Without a coefficient, it is the full stock of the batch.
+   */
   function auxiliaryOf(line: MoveLine) {
     const { moveQuantity, availableQuantity, coefficient } = line
     const isAll = decimal(moveQuantity).eq(decimal(availableQuantity)) || (!Number(coefficient) && !hasOtherBatches(line))
@@ -62,8 +66,8 @@ export function useBatchInHand() {
   }
 
   /**
-   * Restores the quantities when the document is removed. Those typed by the user are kept for the next document: both of them if this was
-   * the only batch, and only the `quantity` typed for this batch otherwise.
+   * Restores the quantities when the document is removed. Those typed by the user are kept for the next document: both of them if
+   * this was the only batch, and only the `quantity` typed for this batch otherwise.
    */
   function resetBatchTotal(quantity: unknown, isOnlyBatch: boolean) {
     const line = stock.value
@@ -84,10 +88,13 @@ export function useBatchInHand() {
   const isMainComputed = () => String(stock.value?.fixedUnit) === '1' && !!Number(stock.value?.coefficient)
 
   const checks = {
-    moveQuantity: (line: MoveLine) => mainTyped(line, issueRules),
-    auxiliaryMoveQuantity: auxiliaryTyped,
+    moveQuantity: (line: MoveLine) => applyMainQuantity(line, issueRules),
+    auxiliaryMoveQuantity: applyAuxiliaryQuantity,
   }
-  /** Checks a quantity when its field loses the focus, and returns the fault. Does not change the other quantity. */
+  /**
+   * Checks a quantity when its field loses the focus. If it is invalid, clears it and returns the fault. The other quantity
+   * stays.
+   */
   function check(field: keyof Quantities) {
     const line = stock.value!
     const fault = checks[field](hasOtherBatches(line) ? { ...line, auxiliaryStockQuantity: Infinity } : { ...line })
@@ -108,8 +115,8 @@ export function useBatchInHand() {
   const rememberSeen = () => (seenStock = stock.value && { ...stock.value })
 
   /**
-   * Whether a quantity has changed only with the tap that sends: the tap also ends the input in the previous field. The total of batches
-   * may change, since the user has seen their quantities.
+   * Whether a quantity has changed only with the tap that sends: the tap also ends the input in the previous field. The total of
+   * batches may change, since the user has seen their quantities.
    */
   function hasUnseenChange(hasBatches: boolean) {
     const line = stock.value!

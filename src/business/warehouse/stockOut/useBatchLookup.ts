@@ -1,5 +1,5 @@
 import { beginChoice, pickOne } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
@@ -24,9 +24,9 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
 }
 
 /**
- * Finds the scanned batch among the stock with its number: "P1" may lie on two shelves, 5 pieces on one and 50 on the other. The stock
- * record on the label decides. Without one, it is the stock that the service describes in its `answer` for the batch number: one place, and
- * the quantity there.
+ * Finds the scanned batch among the stock with its number: "P1" may lie on two shelves, 5 pieces on one and 50 on the other. The
+ * stock record on the label decides. Without one, it is the stock that the service describes in its `answer` for the batch
+ * number: one place, and the quantity there.
  */
 function scannedBatch(candidates: StockOutBatchEntry[], shelfModelId: BatchLabel['shelfModelId'], answer: Partial<BatchInStock>) {
   // Only the place and the quantity of the answer are used.
@@ -41,8 +41,8 @@ function scannedBatch(candidates: StockOutBatchEntry[], shelfModelId: BatchLabel
   )
   const labelledBatch = candidates.find(batch => isSameId(batch.shelfModelId, shelfModelId))
   const scannedEntry = labelledBatch ?? exactMatches[0] ?? candidates.find(isAtPlace) ?? candidates[0]
-  // The service knows only the batch number, so its answer may describe another shelf than the label. It is then used for the batch that
-  // it matches, if there is only one.
+  // The service knows only the batch number, so its answer may describe another shelf than the label. It is then used for the
+  // batch that it matches, if there is only one.
   const isAnswerForScan = !labelledBatch || candidates.length === 1
   const answeredBatch = isAnswerForScan ? scannedEntry : exactMatches.length === 1 ? exactMatches[0] : undefined
   const withAnswer = (batch: StockOutBatchEntry) =>
@@ -60,11 +60,11 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
   async function recordOf(code: string): Promise<(Partial<BatchLabel> & { materialNo?: unknown }) | undefined> {
     const label = readScan(code)
     if (label.kind === 'record') return label.record
-    if (label.kind !== 'function' || !canReadCodes) return void refuse(unreadable)
-    if (!batchCodes.some(type => label.type.includes(type))) return void refuse('不识别此功能二维码')
+    if (label.kind !== 'function' || !canReadCodes) return void showError(unreadable)
+    if (!batchCodes.some(type => label.type.includes(type))) return void showError('不识别此功能二维码')
     const { itemCode, materialNo, batchNo, batchNum } = (await service.businessRecord(label)) ?? {}
     const number = batchNo || batchNum
-    return number ? { batchNo: number, materialNo: itemCode || materialNo } : void refuse('此物料暂无批次号')
+    return number ? { batchNo: number, materialNo: itemCode || materialNo } : void showError('此物料暂无批次号')
   }
 
   /** Reads a scanned batch for a line. `otherMaterialText`: returns the message for a batch of another material. */
@@ -78,7 +78,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const { batchNo, materialNo, quantity, shelfModelId } = record
     // Two materials may have batches with the same number.
     if (materialNo && String(materialNo) !== line.materialNo)
-      return void refuse(otherMaterialText(String(batchNo ?? '')), { duration: 2500 })
+      return void showError(otherMaterialText(String(batchNo ?? '')), { duration: 2500 })
     // An invalid quantity is ignored.
     return { batchNo: String(batchNo ?? ''), quantity: decimal(quantity).gt(0) ? quantity : undefined, shelfModelId }
   }
@@ -86,10 +86,10 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
   /** Finds a batch in the stock for a line, and sets its full quantity. `others`: further stock with the same batch number. */
   async function findBatch(line: StockOutWorkLine, label: BatchLabel) {
     const batches = await batchesFor(service, line)
-    if (!batches.length) return void refuse('此仓库内无可出库批次!')
+    if (!batches.length) return void showError('此仓库内无可出库批次!')
     const { batchNo, shelfModelId } = label
     const candidates = batches.filter(batch => batch.batchNo === batchNo).map(batch => batchEntry(line, withoutStockId(batch)))
-    if (!candidates.length) return void refuse(elsewhere, { duration: 2500 })
+    if (!candidates.length) return void showError(elsewhere, { duration: 2500 })
     const { data } = await service.queryAvailableQuantityByBatchNo({
       ...line,
       stockOutWorkDetailBatchVoList: batchesToPost(line),
@@ -106,7 +106,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const isAwaited = beginChoice()
     const batches = await batchesFor(service, line)
     if (!isAwaited() || !shown.value) return undefined
-    if (!batches.length) return void refuse('暂无数据')
+    if (!batches.length) return void showError('暂无数据')
     const options = batches.map(({ batchNo, availableQuantity }, at) => ({
       value: String(at),
       label: `${batchNo}（可用库存：${availableQuantity ?? 0}）`,

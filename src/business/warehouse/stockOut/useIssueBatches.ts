@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { addNum, decimal } from '@/utils/decimal'
 import { serialOut } from '../links'
 import type { MaterialForm } from '../documents/materialForm'
@@ -44,9 +44,9 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   }
 
   async function hasLine(): Promise<boolean> {
-    if (!form.materialNo) refuse('请先扫码获取物料编码！')
-    else if (!form.orderNoCode) refuse('请先选择单据类型和单据编号')
-    else return !!line.data || line.again()
+    if (!form.materialNo) showError('请先扫码获取物料编码！')
+    else if (!form.orderNoCode) showError('请先选择单据类型和单据编号')
+    else return !!line.data || line.reload()
     return false
   }
 
@@ -69,7 +69,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
 
   function addBox(batch: StockOutBatchEntry, boxQuantity: StockOutBatchEntry['quantity']) {
     const quantity = addNum(batch.quantity, boxQuantity)
-    if (isMoreThanStock({ ...batch, quantity })) return refuse(moreThanStockText)
+    if (isMoreThanStock({ ...batch, quantity })) return showError(moreThanStockText)
     batch.quantity = quantity
     updateTotal()
     return toast(`${batch.batchNo}：${quantity}`, { icon: 'success' })
@@ -85,7 +85,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   async function scan(scannedCode?: string) {
     const code = scannedCode ?? (await scanCode())
     if (code === undefined) return
-    await turnsOf(form).add(
+    await actionQueueOf(form).addEntry(
       async () => {
         if (!(await hasLine()) || lacksPlace(formLine())) return undefined
         const lineAtScan = formLine()
@@ -96,7 +96,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
       ({ batch: fullBatch, others, box = 0, lineAtScan }) => {
         // The label may lack the quantity of the box.
         const batch = { ...fullBatch, quantity: box || fullBatch.quantity }
-        if (!others.length && isSavedElsewhere(batch, lineAtScan)) return refuse(moreThanStockText)
+        if (!others.length && isSavedElsewhere(batch, lineAtScan)) return showError(moreThanStockText)
         const existingBatch = findBatchOfStock(batches.value, batch, others, box)
         // The scanned box belongs to a batch in the list.
         if (existingBatch) {
@@ -105,7 +105,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
         }
         batches.value.push(batch)
         const fault = checkQuantity(batches.value[batches.value.length - 1])
-        return fault && refuse(fault)
+        return fault && showError(fault)
       },
     )
   }
@@ -128,7 +128,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   }
 
   async function chooseSerials(batch: StockOutBatchEntry) {
-    if (!batch.batchNo) return refuse('请先填写批次号')
+    if (!batch.batchNo) return showError('请先填写批次号')
     const serials = await ask(
       serialOut,
       { opt: batch, materialNo: form.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
@@ -137,7 +137,9 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
     applySelectedSerials(batch, serials)
   }
 
-  /** Fault while a cleared quantity has not been entered again. The tap that sends may itself have ended the input and cleared it. */
+  /**
+   * Fault while a cleared quantity has not been entered again. The tap that sends may itself have ended the input and cleared it.
+   */
   const fault = () =>
     batches.value.some(batch => isMoreThanStock(batch) || (clearedBatches.has(batch.orderNum) && !batch.quantity))
       ? moreThanStockText

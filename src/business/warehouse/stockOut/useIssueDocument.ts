@@ -1,15 +1,15 @@
 import { ref, type Ref } from 'vue'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
-import { turnsOf } from '@/kit/turns'
-import { isAlike } from '@/kit/typed'
+import { actionQueueOf } from '@/kit/actionQueue'
+import { isAlike } from '@/kit/mergeForm'
 import { decimal } from '@/utils/decimal'
 import { deepClone } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { typeOfDocument } from './stockOutTypes'
+import { stockOutTypeInfo } from './stockOutTypes'
 import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 
 interface IssueOptions {
@@ -43,13 +43,13 @@ export function useIssueDocument({
 
   const documents = useReply<Required<DocumentsOfMaterial>[], string>(async materialNo => {
     const { data } = await service.getStockOutData({ materialNo })
-    return data?.map(kind => ({ ...kind, typeName: kind.typeName || typeOfDocument(kind.type).title }))
+    return data?.map(kind => ({ ...kind, typeName: kind.typeName || stockOutTypeInfo(kind.type).title }))
   }, [])
   const line = useReply<StockOutWorkLine | null, { stockOutNo: string; materialNo: string }>(
     async ({ stockOutNo, materialNo }) => {
       const { data } = await service.queryWorkInfo({ stockOutNo })
       const lineOfMaterial = data?.stockOutWorkDetailVoList?.find(entry => entry.materialNo === materialNo)
-      if (!lineOfMaterial) refuse('暂无数据')
+      if (!lineOfMaterial) showError('暂无数据')
       return lineOfMaterial && prepareLine(lineOfMaterial)
     },
     null,
@@ -89,14 +89,14 @@ export function useIssueDocument({
     pendingDocuments: documents,
     numbersOf: ({ stockOutNoList }) => stockOutNoList,
     changed(from) {
-      const turns = turnsOf(form)
-      turns.leave()
+      const queue = actionQueueOf(form)
+      queue.dropEntries()
       resetLine()
       if (from !== 'orderNoCode') return
       const { orderNoCode: stockOutNo, materialNo } = form
       const preparation = beforeLineRequest?.()
       // Codes scanned from now on belong to this document.
-      void turns.turn('单据', async () => {
+      void queue.switchBasis('单据', async () => {
         await preparation
         return form.orderNoCode === stockOutNo && line.ask({ stockOutNo, materialNo })
       })
@@ -119,9 +119,9 @@ export function useIssueDocument({
     buildStockOutWorkRequest({ id: issuedLine.id, stockOutNo: form.orderNoCode }, [issuedLine], operationType)
 
   /** To be called once the entries are saved. */
-  const markAsSaved = () => (isSaved = true)
+  const markSaved = () => (isSaved = true)
 
-  return { batches, isQuantityTyped, setBatchTotal, documents, line, choice, resetDocument, missingText, request, markAsSaved }
+  return { batches, isQuantityTyped, setBatchTotal, documents, line, choice, resetDocument, missingText, request, markSaved }
 }
 
 export type IssueDocument = ReturnType<typeof useIssueDocument>

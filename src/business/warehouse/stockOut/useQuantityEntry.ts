@@ -1,5 +1,5 @@
 import { nextTick, ref, shallowRef, watch } from 'vue'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { firstFailure } from '@/utils/rules'
 import type { StockOutBatchEntry } from '../service'
 import type { StockOutEdition } from './edition'
@@ -46,7 +46,7 @@ export function useQuantityEntry(rules: StockOutEdition['quantityRules']) {
 
   function confirm(draft: BatchQuantityDraft, shouldScanNext: boolean): boolean {
     const fault = firstFailure(rules, draft)
-    if (fault) refuse(fault, { duration: 3000 })
+    if (fault) showError(fault, { duration: 3000 })
     else entry = { quantity: draft.quantity, shouldScanNext }
     return !fault
   }

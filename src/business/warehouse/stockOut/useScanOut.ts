@@ -1,7 +1,7 @@
 import { reactive, toRef } from 'vue'
 import { usePlaceChoice, type PlaceLookups } from '@/components/places'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -41,7 +41,7 @@ const placesOfMaterial = (service: InventoryService, form: MaterialForm, find: P
 /** State of the page that issues a scanned material. */
 export function useScanOut(edition: ScanOutEdition) {
   const { service } = edition
-  const { renewWith } = usePage()
+  const { toastAndReplacePage } = usePage()
   const form = reactive({ ...emptyMaterial(), temporaryStorageStockOutQuantity: '' as number | string })
   const quantity = toRef(form, 'temporaryStorageStockOutQuantity')
   /** Total of the document batches, and the quantity that the user had typed before. */
@@ -76,7 +76,8 @@ export function useScanOut(edition: ScanOutEdition) {
       (from === 'factoryCode' || from === 'warehouseCode') &&
       (form.warehouseCode ? availableStock.ask(form.warehouseCode) : availableStock.reset()),
   })
-  const choosePlace: typeof place.choose = async from => (form.materialNo ? place.choose(from) : refuse('请先扫码获取物料编码'))
+  const choosePlace: typeof place.choose = async from =>
+    form.materialNo ? place.choose(from) : showError('请先扫码获取物料编码')
 
   const search = useMaterialSearch({
     service,
@@ -85,8 +86,8 @@ export function useScanOut(edition: ScanOutEdition) {
     onResult({ itemCode, availableQuantity }, isOther) {
       availableStock.reset()
       if (!itemCode) return
-      // The document and the batches belong to the previous material. They stay after a failed search, since the same material may be
-      // scanned again.
+      // The document and the batches belong to the previous material. They stay after a failed search, since the same material
+      // may be scanned again.
       if (isOther) {
         typedQuantity = ''
         document.resetDocument()
@@ -103,7 +104,7 @@ export function useScanOut(edition: ScanOutEdition) {
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running lookups belong to the request.
-      if (!(await settled(() => [form, document.batches.value]))) return
+      if (!(await waitForLookups(() => [form, document.batches.value]))) return
       const request = document.request(batches.formLine(), operationType)
       const [command] = request.stockOutWorkDetailCommandList
       const faults = {
@@ -112,10 +113,10 @@ export function useScanOut(edition: ScanOutEdition) {
         line: operationType === 'confirmed' ? scanOutLineFault(command, edition.placeRules) : undefined,
       }
       const fault = edition.checks.map(check => faults[check]).find(Boolean)
-      if (fault) return refuse(fault, { duration: 2500 })
+      if (fault) return showError(fault, { duration: 2500 })
       if (!(await submit(request))) return
-      document.markAsSaved()
-      await renewWith(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
+      document.markSaved()
+      await toastAndReplacePage(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
     },
     [document.line],
   )

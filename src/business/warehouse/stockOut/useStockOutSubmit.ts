@@ -2,7 +2,9 @@ import { useBooking } from '@/kit/booking'
 import { linesOut } from '../documents/bookedLines'
 import type { InventoryService, StockOutWorkRequest } from '../service'
 
-/** Returns the function that saves or books a stock-out. Its result is undefined if the user declines to repeat a lost request. */
+/**
+ * Returns the function that saves or books a stock-out. Its result is undefined if the user declines to repeat a lost request.
+ */
 export function useStockOutSubmit(service: InventoryService) {
   const book = useBooking()
   return function submit(request: StockOutWorkRequest) {

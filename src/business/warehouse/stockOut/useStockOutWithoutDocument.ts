@@ -3,12 +3,12 @@ import { usePlaceChoice } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
@@ -33,7 +33,7 @@ const freeRules: Rule<MaterialForm>[] = [
 /** State of the page that issues a scanned or selected batch, with or without a document. */
 export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   const { service } = edition
-  const { ask, renewWith } = usePage()
+  const { ask, toastAndReplacePage } = usePage()
   const batchNo = ref('')
   const form = reactive(emptyMaterial())
   const batchInHand = useBatchInHand()
@@ -43,7 +43,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   let batchPlace = placeOfStock(form)
   function rememberPlace() {
     batchPlace = placeOfStock(form)
-    return turnsOf(form).add(
+    return actionQueueOf(form).addEntry(
       async () => placeOfStock(form),
       place => void (batchPlace = place),
     )
@@ -109,9 +109,9 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   async function searchEvent() {
     const number = batchNo.value.trim()
     if (!number) return
-    await turnsOf(form).turn('批次', leave => batchSearch.ask({ number, leave }))
+    await actionQueueOf(form).switchBasis('批次', leave => batchSearch.ask({ number, leave }))
     if (batchSearch.state === 'asked' || batchSearch.data) return
-    if (batchSearch.state === 'answered') refuse('暂无数据')
+    if (batchSearch.state === 'answered') showError('暂无数据')
     // The search field always shows the batch that is issued.
     if (stock.value) batchNo.value = stock.value.batchNo ?? ''
   }
@@ -128,7 +128,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
     const selection = await ask(stockToMove, { item, only: '1' }, '../stockMove/selectItem')
     if (!selection?.length) return
     batchSearch.reset()
-    turnsOf(form).leave()
+    actionQueueOf(form).dropEntries()
     setBatch(selection[0])
   }
 
@@ -142,8 +142,8 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   const { run: post, busy } = useSubmit(
     async (operationType?: OperationType) => {
       // The results of running lookups belong to the request.
-      if (!(await settled(() => [form, stock.value, document.batches.value]))) return
-      if (batchInHand.hasUnseenChange(document.batches.value.length > 0)) return refuse('出库数量有变动，请核对')
+      if (!(await waitForLookups(() => [form, stock.value, document.batches.value]))) return
+      if (batchInHand.hasUnseenChange(document.batches.value.length > 0)) return showError('出库数量有变动，请核对')
       const record = issuedRecord(form, stock.value!)
       const request = operationType && document.request(lineOf(record), operationType)
       const fault = request
@@ -152,15 +152,15 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
             (scanOutLineFault(request.stockOutWorkDetailCommandList[0]) || batchInHand.auxiliaryFault())) ||
           document.missingText()
         : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!) ?? batchInHand.auxiliaryFault())
-      if (fault) return refuse(fault, { duration: 2500 })
+      if (fault) return showError(fault, { duration: 2500 })
       const warning = operationType !== 'draft' && batchInHand.fullStockWarning()
       if (warning && !(await askUser(`${warning}，是否继续？`))) return
       const reply = request
         ? await submit(request)
         : await book(() => service.stockOrderOutWork(record), `${record.materialNo} ${record.batchNo} 出库`)
       if (!reply) return
-      document.markAsSaved()
-      await renewWith(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
+      document.markSaved()
+      await toastAndReplacePage(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
     },
     [document.line],
   )

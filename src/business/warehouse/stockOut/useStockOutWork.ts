@@ -4,12 +4,12 @@ import { scanCode } from '@/kit/device'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { beginChoice } from '@/kit/notices/pickOne'
-import { settled } from '@/kit/notices/settled'
-import { endToast, refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { hideToast, showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { turnsOf } from '@/kit/turns'
-import { isAlike } from '@/kit/typed'
+import { actionQueueOf } from '@/kit/actionQueue'
+import { isAlike } from '@/kit/mergeForm'
 import { isSameId } from '@/utils/tool'
 import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
 import { fitsPlace, placeOfStock } from '../places'
@@ -17,7 +17,7 @@ import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork,
 import { stockFigures } from '../stockFigures'
 import { batchRules, confirmedRule, lacksPlace, workLineFault } from './checks'
 import type { StockOutEdition } from './edition'
-import { typeOfDocument } from './stockOutTypes'
+import { stockOutTypeInfo } from './stockOutTypes'
 import { batchesFor, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
 import { useStockOutSubmit } from './useStockOutSubmit'
@@ -40,7 +40,7 @@ import {
 /** State of the page that issues the goods of one document. */
 export function useStockOutWork(edition: StockOutEdition) {
   const { service } = edition
-  const { query, ask, answer, leaveWith } = usePage(workPage)
+  const { query, ask, answer, toastAndGoBack } = usePage(workPage)
   const { type, status } = query
   /** Lines as they were loaded last. */
   let loadedLines: StockOutWorkLine[] = []
@@ -50,7 +50,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     isOpen,
     isUnsaved,
     fill,
-    wasKept,
+    markSaved,
   } = useDraft(
     (): Promise<StockOutWork | null> => edition.loadWork(query, work.data),
     ({ stockOutWorkDetailVoList }): { lines: StockOutWorkLine[] } => {
@@ -60,15 +60,18 @@ export function useStockOutWork(edition: StockOutEdition) {
     {
       start: { lines: [] },
       phaseOf: ({ stockOutWorkDetailVoList }) => !!stockOutWorkDetailVoList?.length,
-      closed: '该单据已没有待出库的物料',
+      closedMessage: '该单据已没有待出库的物料',
       keyOf: ({ orderNum }: Partial<StockOutBatchEntry>) => orderNum,
-      together: [placeLevels],
-      besides: stockFigures,
-      taken: updateBatchTotals,
+      fieldGroups: [placeLevels],
+      ignoredFields: stockFigures,
+      onLoaded: updateBatchTotals,
     },
   )
   const lines = toRef(draft, 'lines')
-  /** Updates the quantity of edited lines, which may have new batches of a colleague. An unchanged line may exceed its batch total. */
+  /**
+   * Updates the quantity of edited lines, which may have new batches of a colleague. An unchanged line may exceed its batch
+   * total.
+   */
   function updateBatchTotals({ stockOutWorkDetailVoList }: StockOutWork): void {
     if (!isUnsaved()) return
     const storedLines = (stockOutWorkDetailVoList ?? []).map(line => edition.prepare(line))
@@ -99,7 +102,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     if (lacksPlace(line)) return
     const code = await scanCode()
     if (code === undefined) return
-    await turnsOf(line).add(
+    await actionQueueOf(line).addEntry(
       async () => {
         const lineAtScan = { ...line }
         const label = await readBatch(code, lineAtScan)
@@ -142,7 +145,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     const stock = await pickInStock(lineSnapshot)
     if (!stock) return
     const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
-    if (others.some(other => isSameStock(other, stock))) return refuse('批次号添加重复')
+    if (others.some(other => isSameStock(other, stock))) return showError('批次号添加重复')
     replaceBatch(lineSnapshot, batch, stock)
     applyBatchTotal(line)
   }
@@ -155,20 +158,20 @@ export function useStockOutWork(edition: StockOutEdition) {
   }
 
   async function removeLine(line: StockOutWorkLine) {
-    if (lines.value.length === 1) return refuse('至少保留一个物料')
+    if (lines.value.length === 1) return showError('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？', '提示'))) return
-    turnsOf(line).leave()
+    actionQueueOf(line).dropEntries()
     lines.value = lines.value.filter(({ id }) => id !== line.id)
     toast('删除成功', { icon: 'success' })
   }
 
   async function chooseSerials(line: StockOutWorkLine, batch: StockOutBatchEntry) {
-    if (!batch.batchNo) return refuse('请先填写批次号')
+    if (!batch.batchNo) return showError('请先填写批次号')
     if (lacksPlace(line)) return
     const isAwaited = beginChoice()
     const stock = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
     if (!isAwaited()) return
-    if (!stock.length) return refuse('暂无关联序列号')
+    if (!stock.length) return showError('暂无关联序列号')
     const batchByStock = batchesByStock(stock, line.stockOutWorkDetailBatchVoList)
     const ownStock =
       stock.find(entry => batchByStock.get(entry)?.orderNum === batch.orderNum) ?? stock.find(entry => isSameStock(entry, batch))
@@ -185,24 +188,24 @@ export function useStockOutWork(edition: StockOutEdition) {
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running lookups belong to the request.
-      if (!(await settled(() => [lines.value, quantityEntry.show.value]))) return
-      if (!lines.value.length) return refuse('暂无数据')
+      if (!(await waitForLookups(() => [lines.value, quantityEntry.show.value]))) return
+      if (!lines.value.length) return showError('暂无数据')
       const request = buildStockOutWorkRequest(document.value, lines.value, operationType)
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
-      if (fault) return refuse(fault, { duration: 4000 })
-      endToast()
+      if (fault) return showError(fault, { duration: 4000 })
+      hideToast()
       const reply = await submit(request)
       if (!reply) return
-      wasKept()
-      if (edition.thanks) await leaveWith(edition.thanks(reply.msg), { answer: true, delay: 500 })
+      markSaved()
+      if (edition.thanks) await toastAndGoBack(edition.thanks(reply.msg), { answer: true, delay: 500 })
       else await answer(true)
     },
     [work],
   )
 
   return {
-    ...typeOfDocument(type),
+    ...stockOutTypeInfo(type),
     document,
     type,
     mustConfirm: status === 'Y',

@@ -1,5 +1,5 @@
 import type { Place } from '@/components/places'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight, isNull, isSameId, randomKey } from '@/utils/tool'
 import type { BatchToLeave } from '../links'
@@ -39,8 +39,8 @@ export function replaceBatch(line: StockOutWorkLine, batch: StockOutBatchEntry, 
 }
 
 /**
- * Prepares a loaded line for editing. Batches without a number are dropped. The stock record of the line is noted as a fallback for
- * batches at the same place, until a scan or the batch list finds the actual record.
+ * Prepares a loaded line for editing. Batches without a number are dropped. The stock record of the line is noted as a fallback
+ * for batches at the same place, until a scan or the batch list finds the actual record.
  */
 export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
   const batches = (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
@@ -60,16 +60,16 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
 }
 
 /**
- * Whether two batches are the same stock. A batch number may be in stock at several places, so the stock records are compared as well, or
- * else the places.
+ * Whether two batches are the same stock. A batch number may be in stock at several places, so the stock records are compared as
+ * well, or else the places.
  */
 export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInStock>) =>
   one.batchNo === other.batchNo &&
   (one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : fitsPlace(one, other))
 
 /**
- * Matches the entries of two lists that describe the same stock: by stock record first, then by each of the `criteria` in turn, and at last
- * by the order in the lists.
+ * Matches the entries of two lists that describe the same stock: by stock record first, then by each of the `criteria` in turn,
+ * and at last by the order in the lists.
  */
 function matchStock<One extends Partial<BatchInStock>, Other extends Partial<BatchInStock>>(
   ones: readonly One[],
@@ -89,8 +89,9 @@ function matchStock<One extends Partial<BatchInStock>, Other extends Partial<Bat
 }
 
 /**
- * Gives the batches of a reloaded line their previous `orderNum`, by which the form keeps what was typed for them, and the stock record
- * that was found for them. `formLines`: the lines as edited in the form. `loadedLines`: the lines as they were loaded last.
+ * Gives the batches of a reloaded line their previous `orderNum`, by which the form keeps what was typed for them, and the stock
+ * record that was found for them. `formLines`: the lines as edited in the form. `loadedLines`: the lines as they were loaded
+ * last.
  */
 export function keepOrderNums(
   line: StockOutWorkLine,
@@ -121,9 +122,9 @@ export function keepOrderNums(
 }
 
 /**
- * Finds out which batch is taken from which stock. Saved batches may lack their stock record: if 30 pieces of "P1" lie on one shelf and
- * 1200 on another, a saved batch of 100 can only come from the second. `boxQuantity`: quantity that is issued from the first stock in
- * addition.
+ * Finds out which batch is taken from which stock. Saved batches may lack their stock record: if 30 pieces of "P1" lie on one
+ * shelf and 1200 on another, a saved batch of 100 can only come from the second. `boxQuantity`: quantity that is issued from the
+ * first stock in addition.
  */
 export function batchesByStock<Stock extends Partial<BatchInStock>>(
   stock: readonly Stock[],
@@ -151,7 +152,8 @@ export function batchesByStock<Stock extends Partial<BatchInStock>>(
       isEnough,
       isStockOfLine,
     )
-  // Selected batches are in the order of the stock list. If that leaves one of them without enough stock, the largest is matched first.
+  // Selected batches are in the order of the stock list. If that leaves one of them without enough stock, the largest is matched
+  // first.
   const pairs = matchInOrder(batches)
   const isStockSufficient = [...pairs].every(([entry, batch]) => isEnoughWithBox(entry, batch))
   return isStockSufficient
@@ -160,9 +162,9 @@ export function batchesByStock<Stock extends Partial<BatchInStock>>(
 }
 
 /**
- * Returns the batch that is taken from this stock, if there is one. Sets the stock records of saved batches that lack them. `others`:
- * further stock with the same batch number. `boxQuantity`: quantity that will be added to the batch, or undefined if its quantity will be
- * replaced.
+ * Returns the batch that is taken from this stock, if there is one. Sets the stock records of saved batches that lack them.
+ * `others`: further stock with the same batch number. `boxQuantity`: quantity that will be added to the batch, or undefined if
+ * its quantity will be replaced.
  */
 export function findBatchOfStock(
   batches: StockOutBatchEntry[],
@@ -187,8 +189,8 @@ export function findBatchOfStock(
 }
 
 /**
- * Updates the available quantity of a saved batch if it has increased. A decrease is ignored, since the service may have subtracted the
- * saved batch itself.
+ * Updates the available quantity of a saved batch if it has increased. A decrease is ignored, since the service may have
+ * subtracted the saved batch itself.
  */
 export function raiseAvailableQuantity(batch: StockOutBatchEntry, availableQuantity: StockOutBatchEntry['availableQuantity']) {
   if (!isNull(batch.availableQuantity) && decimal(availableQuantity).gt(decimal(batch.availableQuantity)))
@@ -204,7 +206,10 @@ export function applyBatchTotal(line: StockOutWorkLine) {
   line.temporaryStorageStockOutQuantity = batchTotal(line.stockOutWorkDetailBatchVoList)
 }
 
-/** Adds a batch to a line, or replaces its quantity if the line has it already. `others`: further stock with the same batch number. */
+/**
+ * Adds a batch to a line, or replaces its quantity if the line has it already. `others`: further stock with the same batch
+ * number.
+ */
 export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry, others?: Partial<BatchInStock>[]) {
   const existingBatch = findBatchOfStock(line.stockOutWorkDetailBatchVoList, batch, others)
   // The stock may have increased since the batch was saved.
@@ -214,7 +219,9 @@ export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry
   applyBatchTotal(line)
 }
 
-/** Creates the batch for a selected stock entry. If the line has it already, its pieces are kept, unless they exceed the quantity. */
+/**
+ * Creates the batch for a selected stock entry. If the line has it already, its pieces are kept, unless they exceed the quantity.
+ */
 function selectedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...stock }: BatchToLeave): StockOutBatchEntry {
   const quantity = decimal(stockOutQuantity).toNumber()
   const batch = batchEntry(line, { ...withoutStockId(stock), quantity, scan: false })
@@ -224,7 +231,9 @@ function selectedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...
   return canKeep ? { ...existingBatch, ...batch, orderNum: existingBatch.orderNum } : batch
 }
 
-/** Applies selected batches to a line. An unchanged selection changes nothing. `originalLine`: the line when the selection opened. */
+/**
+ * Applies selected batches to a line. An unchanged selection changes nothing. `originalLine`: the line when the selection opened.
+ */
 export function applySelectedBatches(line: StockOutWorkLine, originalLine: StockOutWorkLine, selection: BatchToLeave[]) {
   const { stockOutWorkDetailBatchVoList: currentBatches } = line
   const selectedBatches = selection.map(batch => selectedBatch(originalLine, batch))
@@ -267,7 +276,10 @@ export function applySelectedSerials(batch: StockOutBatchEntry, selectedSerials?
   batch.shelfModelId ||= selectedSerials.find(({ shelfModelId }) => shelfModelId)?.shelfModelId
 }
 
-/** Pieces to send: only the new ones, since the service keeps those it has stored. Without a selection, the stored list is sent back. */
+/**
+ * Pieces to send: only the new ones, since the service keeps those it has stored. Without a selection, the stored list is sent
+ * back.
+ */
 export function serialsToPost(batch: StockOutBatchEntry) {
   const { stockOutSerialTemporaryStorageDomainList: selectedSerials, stockOutWorkSerialCommandList: storedSerials } = batch
   return selectedSerials?.length ? deWeight(storedSerials ?? [], selectedSerials, 'serialNo') : storedSerials

@@ -1,7 +1,7 @@
 import { toRef } from 'vue'
 import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { isSameId } from '@/utils/tool'
 import { stockTake } from '../links'
 import type { InventoryService, StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
@@ -19,15 +19,15 @@ export function useStockTake(service: InventoryService) {
     draft,
     isOpen,
     fill,
-    dropOld,
-    wasKept,
+    forgetDeleted,
+    markSaved,
   } = useDraft(find, ({ detailList }) => ({ lines: detailList ?? [] }), {
     start: { lines: [] as StockTakeLine[] },
     phaseOf: isWaiting,
-    closed: '盘点单已提交，不能再修改',
-    taken: updateResults,
+    closedMessage: '盘点单已提交，不能再修改',
+    onLoaded: updateResults,
     // Current stock of each batch, which only other pages show.
-    besides: ['batchNoStockVOList'],
+    ignoredFields: ['batchNoStockVOList'],
     // A new batch has no id until it is stored.
     keyOf: ({ itemCode, batchNo }: Partial<StockTakeLine & StockTakeBatch>) => (itemCode ? undefined : batchNo),
   })
@@ -40,5 +40,5 @@ export function useStockTake(service: InventoryService) {
     }
   }
 
-  return { task, find, draft, lines: toRef(draft, 'lines'), isOpen, fill, dropOld, wasKept }
+  return { task, find, draft, lines: toRef(draft, 'lines'), isOpen, fill, forgetDeleted, markSaved }
 }

@@ -5,7 +5,7 @@ import { useApp } from '@/testing/app'
 import { drag } from '@/testing/drag'
 import { back, button, message, panel, pause, pick, placeOf, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 import type { ProcessReport, WorkOrder } from '../records'
 import { isWaiting } from '../reported/reports'
 
@@ -25,7 +25,7 @@ async function runAction(action: string) {
 async function open(isMatching: (order: WorkOrder) => boolean, query: object, folder = 'kzrwm', account: Account = 'standard') {
   await app.open('/pages/kzrhome/workbench/index', account)
   const pageQuery = { pageNo: 1, pageSize: 30 }
-  const { list } = (await colleague(app, 'kzrWmWorkOrder/queryPage', pageQuery)) as { list: WorkOrder[] }
+  const { list } = (await callAsColleague(app, 'kzrWmWorkOrder/queryPage', pageQuery)) as { list: WorkOrder[] }
   const order = list.find(isMatching)!
   await app.open(writeAddress(`/pages/${folder}/orderReport/detail`, { order: order.orderCode, ...query }), null)
   return order
@@ -65,7 +65,7 @@ test('an order goes through its states, and no call is sent twice', async () => 
   await message('服务繁忙')
   await expect.element(page.getByRole('alert')).toHaveTextContent(/派生成功，新工单 WO\d+/)
   // A colleague was faster, and the page shows the new state of the order.
-  await colleague(app, 'kzrWmWorkOrder/changeStatus', { orderCode, orderStatus: 2 })
+  await callAsColleague(app, 'kzrWmWorkOrder/changeStatus', { orderCode, orderStatus: 2 })
   await runAction('恢复')
   await message('工单状态已变更')
   await expect.poll(foot).toContain('完工')
@@ -102,10 +102,10 @@ test('steps without reports can be dragged to another position, and the sequence
 test('a scanned order has a report button for each step, and a report can be withdrawn until it is approved', async () => {
   const pageQuery = { pageNo: 1, pageSize: 1, orderStatus: 2, hasRecord: 1 }
   await app.open('/pages/kzrhome/workbench/index')
-  const { list } = (await colleague(app, 'kzrWmWorkOrder/queryPage', pageQuery)) as { list: WorkOrder[] }
+  const { list } = (await callAsColleague(app, 'kzrWmWorkOrder/queryPage', pageQuery)) as { list: WorkOrder[] }
   const { orderCode, processList } = list[0]
   const [step] = processList!
-  await colleague(app, 'kzrWmWorkOrderReport/insertReportList', [
+  await callAsColleague(app, 'kzrWmWorkOrderReport/insertReportList', [
     {
       ...step,
       orderProcessId: step.processId,
@@ -163,7 +163,7 @@ test('an approver sees the waiting reports of one step or of all steps', async (
   const release = app.hold('queryRecordList', `"processCode":"${first.processCode}"`)
   await card(first.processName).getByRole('button', { name: '审批' }).click()
   await panel('待审批报工').getByRole('button', { name: '关闭' }).click()
-  await colleague(app, 'kzrWmWorkOrderReport/insertReportList', [
+  await callAsColleague(app, 'kzrWmWorkOrderReport/insertReportList', [
     {
       ...second,
       orderProcessId: second.processId,
@@ -192,10 +192,12 @@ test('reports that a colleague has approved in the meantime are not approved aga
   const first = card(processList![0].processName)
   await first.getByRole('button', { name: '审批' }).click()
   await expect.element(button('审批通过 (1)')).toBeVisible()
-  const { list } = (await colleague(app, 'kzrWmWorkOrderOperateRecord/queryRecordList', { orderCode })) as {
+  const { list } = (await callAsColleague(app, 'kzrWmWorkOrderOperateRecord/queryRecordList', { orderCode })) as {
     list: ProcessReport[]
   }
-  await colleague(app, 'kzrWmWorkOrderOperateRecord/approveRecordList', { idList: list.filter(isWaiting).map(({ id }) => id) })
+  await callAsColleague(app, 'kzrWmWorkOrderOperateRecord/approveRecordList', {
+    idList: list.filter(isWaiting).map(({ id }) => id),
+  })
   await tap('审批通过 (1)')
   await message('报工记录已变更')
   await message('暂无待审批的报工')

@@ -1,4 +1,4 @@
-import type { ReportsAsked, WorkOrder, WorkOrderProcess } from '../records'
+import type { OrderReportQuery, WorkOrder, WorkOrderProcess } from '../records'
 import { idOf } from '../report/form'
 import { decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
@@ -18,7 +18,7 @@ export const stepOf = (order: WorkOrder, step: WorkOrderProcess): WorkOrderProce
   workShopCode: step.workShopCode || order.workShopCode,
 })
 
-export const reportsOf = ({ orderCode }: WorkOrder, step: WorkOrderProcess): ReportsAsked => ({
+export const reportsOf = ({ orderCode }: WorkOrder, step: WorkOrderProcess): OrderReportQuery => ({
   orderCode,
   orderProcessId: idOf(step),
   processCode: step.processCode,

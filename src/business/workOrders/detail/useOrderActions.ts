@@ -1,23 +1,23 @@
-import { sendAndLook, useBooking } from '@/kit/booking'
+import { sendAndVerify, useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
-import type { ReportsAsked } from '../records'
+import type { OrderReportQuery } from '../records'
 import { workOrders } from '../service'
 import { hasStatus, statusOf, type OrderAction } from '../statuses'
 import { useLastInspection } from '../useLastInspection'
 import type { OrderWork } from './useOrderWork'
 
 /** Runs the actions on a whole order. */
-export function useOrderActions({ order, renewAll }: OrderWork, approve: (query: ReportsAsked) => void) {
+export function useOrderActions({ order, renewAll }: OrderWork, approve: (query: OrderReportQuery) => void) {
   const { run: inspectLast } = useLastInspection(renewAll)
   const book = useBooking()
 
   const send = {
     async change(orderCode: string, orderStatus: number, text: string) {
-      await sendAndLook(
+      await sendAndVerify(
         () => workOrders.changeStatus({ orderCode, orderStatus }),
-        async () => (await order.again()) && hasStatus(order.data!, orderStatus),
+        async () => (await order.reload()) && hasStatus(order.data!, orderStatus),
       )
       toast(`${text}成功`, { icon: 'success' })
     },

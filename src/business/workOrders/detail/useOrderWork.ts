@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, useReply } from '@/kit/reply'
+import { loadOrReload, useReply } from '@/kit/reply'
 import { readScan } from '@/utils/readScan'
 import { workOrderDetail } from '../links'
 import type { OrderInspection, ProcessReport, WorkOrder, WorkOrderProcess } from '../records'
@@ -30,7 +30,7 @@ export function useOrderWork() {
   const inspections = useReply<OrderInspection[]>(async () => (await workOrders.getInspections(orderQuery)).data, [])
   const history = useReply<ProcessReport[]>(async () => (await workOrders.getRecordList(orderQuery)).data?.list, [])
   const replies = [order, ...(orderCode ? [steps, inspections] : []), ...(orderCode && mode === viewing ? [history] : [])]
-  const renewAll = () => Promise.all(replies.map(renew))
+  const renewAll = () => Promise.all(replies.map(loadOrReload))
   onShow(renewAll)
   onPullDown(renewAll)
 

@@ -81,7 +81,7 @@ export function useOrderList({
     async pageQuery => (await workOrders.getOrderList(pageQuery)).data,
     20,
   )
-  list.end = '已经加载全部'
+  list.endText = '已经加载全部'
   usePage().onShow(list.refresh)
   return { filters, list }
 }

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pause, pick, sleep, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 import { writeAddress } from '@/kit/pages/address'
 import type { WorkOrder, WorkOrderProcess } from '../records'
 
@@ -14,9 +14,9 @@ const folder = '/pages/kzrwm/orderReport'
 async function findOrder() {
   await app.open('/pages/kzrhome/workbench/index')
   const orderQuery = { orderStatus: 2, pageNo: 1, pageSize: 50 }
-  const { list } = (await colleague(app, 'kzrWmWorkOrder/queryPage', orderQuery)) as { list: WorkOrder[] }
+  const { list } = (await callAsColleague(app, 'kzrWmWorkOrder/queryPage', orderQuery)) as { list: WorkOrder[] }
   const { orderCode } = list.find(({ productCode }) => productCode === 'M-2001')!
-  const steps = (await colleague(app, 'kzrWmWorkOrder/queryProcessList', { orderCode })) as WorkOrderProcess[]
+  const steps = (await callAsColleague(app, 'kzrWmWorkOrder/queryProcessList', { orderCode })) as WorkOrderProcess[]
   return { orderCode, steps }
 }
 const sentReports = () => app.backend.sent('insertReportList') as object[][]
@@ -148,7 +148,7 @@ test('the limit is the current open quantity, not the one that the page before h
   const [{ processId: orderProcessId, toDoNumber }] = steps
   const repNum = Number(toDoNumber) - 4
   const report = { orderCode, orderProcessId, repNum, repWorkAccount: 'hanxue', repWorkName: '韩雪' }
-  await colleague(app, 'kzrWmWorkOrderReport/insertReportList', [report])
+  await callAsColleague(app, 'kzrWmWorkOrderReport/insertReportList', [report])
   const release = app.hold('queryProcessList')
   await app.open(writeAddress(`${folder}/report`, { list: steps[0] }), null)
   await field('良品').fill('5')
@@ -165,7 +165,7 @@ test.each(['report', 'reportBatch'])(
     const { orderCode, steps } = await findOrder()
     const [{ processId: orderProcessId, toDoNumber }] = steps
     const reportAll = (repNum: number) =>
-      colleague(app, 'kzrWmWorkOrderReport/insertReportList', [
+      callAsColleague(app, 'kzrWmWorkOrderReport/insertReportList', [
         { orderCode, orderProcessId, repNum, repWorkAccount: 'hanxue', repWorkName: '韩雪' },
       ])
     const sleepUntil = (hour: number, meanwhile: () => unknown) =>

@@ -1,4 +1,4 @@
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { isSameId } from '@/utils/tool'
 import type { WorkOrderProcess } from '../records'
 
@@ -8,5 +8,5 @@ export function warnOfOtherStations(processes: WorkOrderProcess[], resCode?: str
     ({ stationList }) => !stationList?.some(({ stationCode }) => isSameId(stationCode, resCode)),
   )
   if (!resCode || !otherSteps.length) return
-  refuse(`工序${otherSteps.map(({ processName }) => processName).join('、')}没有工位${resCode}，请核对`, { duration: 3000 })
+  showError(`工序${otherSteps.map(({ processName }) => processName).join('、')}没有工位${resCode}，请核对`, { duration: 3000 })
 }

@@ -21,11 +21,11 @@ const isSameUnit = (one?: ReportUnit, other?: ReportUnit) => (isMain(one) && isM
 export const isCounted = ({ value }: Counted) => !validatenull(value)
 
 /** A quantity in the main unit, not rounded. */
-export const exactMain = ({ value, unit }: Counted) => decimal(value).div(perMain(unit))
+export const exactMainQuantity = ({ value, unit }: Counted) => decimal(value).div(perMain(unit))
 
 /** Sum of quantities, in a unit. */
 export const totalIn = (unit: ReportUnit | undefined, ...quantities: Counted[]) =>
-  reserveDecimal(quantities.reduce((sum, quantity) => sum.plus(exactMain(quantity)), decimal(0)).times(perMain(unit)), 6)
+  reserveDecimal(quantities.reduce((sum, quantity) => sum.plus(exactMainQuantity(quantity)), decimal(0)).times(perMain(unit)), 6)
 
 /** Sum of quantities in the main unit, which the service uses. */
 export const toMainUnit = (...quantities: Counted[]) => totalIn(undefined, ...quantities)

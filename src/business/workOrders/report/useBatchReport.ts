@@ -1,11 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useTicks } from '@/components/lists/useTicks'
-import { leaveField } from '@/kit/leaveField'
-import { refuse, toast } from '@/kit/notices/toast'
+import { commitField } from '@/kit/commitField'
+import { showError, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useProposals } from '@/kit/proposals'
-import { neededIf, type Reply } from '@/kit/reply'
+import { replyIfNeeded, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isBlocked, stepOf } from '../detail/steps'
 import { batchReport } from '../links'
@@ -22,7 +22,7 @@ export const tabOf = ({ form }: WorkOrderForm) => `step-${idOf(form.process)}`
 
 /** State of the page for reports on several steps of an order. Ticked reports are sent together. */
 export function useBatchReport(options: ReportOptions = {}) {
-  const { query, leaveWith } = usePage(batchReport)
+  const { query, toastAndGoBack } = usePage(batchReport)
   const reports = shallowRef<WorkOrderForm[]>([])
   const tab = ref('')
   /** Whether the panel with the reports to send is open. */
@@ -39,7 +39,7 @@ export function useBatchReport(options: ReportOptions = {}) {
     {
       // The open panel counts as an entry, since a report that is paid by the hour may need nothing more than a tick.
       isTouched: () => isPanelOpen.value || reports.value.some(report => report.isTouched()),
-      begin(loadedSteps) {
+      applyProposal(loadedSteps) {
         const isFirst = !reports.value.length
         const openSteps = loadedSteps.filter(step => !isBlocked(step))
         updateOpenQuantities(reports.value, openSteps)
@@ -50,7 +50,7 @@ export function useBatchReport(options: ReportOptions = {}) {
         void basics.units.ask()
         warnOfOtherStations(openSteps, query.resCode)
       },
-      limit: loadedSteps => updateOpenQuantities(reports.value, loadedSteps),
+      updateLimits: loadedSteps => updateOpenQuantities(reports.value, loadedSteps),
     },
   )
   const basics = useReportBasics(() => steps.data?.[0]?.productCode)
@@ -64,11 +64,11 @@ export function useBatchReport(options: ReportOptions = {}) {
   let hasSentReports = false
   /**
    * Opens the panel, and ticks the reports with entries. A tick that the user has set or removed stays that way until the report gets its
-   * first entry, or loses its last one. After some reports were sent, the remaining ones with entries are ticked, unless there is a tick
-   * already, since another report has got entries.
+   * first entry, or loses its last one. After some reports were sent, the remaining ones with entries are ticked, unless one is ticked
+   * already because it has got entries since.
    */
   function openPanel() {
-    if (!leaveField()) return
+    if (!commitField()) return
     const enteredNow = reports.value.filter(report => report.isTouched())
     for (const report of reports.value) {
       const hasEntries = enteredNow.includes(report)
@@ -84,7 +84,7 @@ export function useBatchReport(options: ReportOptions = {}) {
   function newReportOn(step: WorkOrderProcess) {
     const report = useReportForm(step, basics, { stationCode: query.resCode, ...options })
     // A report that is not ticked does not have to wait for its data.
-    needs.push(...report.needs.map(need => neededIf(() => ticks.isTicked(report), need)))
+    needs.push(...report.needs.map(need => replyIfNeeded(() => ticks.isTicked(report), need)))
     return report
   }
   const sendReports = useSending()
@@ -94,11 +94,11 @@ export function useBatchReport(options: ReportOptions = {}) {
     if (faulty) {
       isPanelOpen.value = false
       tab.value = tabOf(faulty)
-      return refuse(faulty.fault()!)
+      return showError(faulty.fault()!)
     }
     const bodies = sentReports.map(report => report.body())
     if (!(await sendReports(sentReports, bodies))) return
-    if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
+    if (!reports.value.some(report => report.isTouched())) return toastAndGoBack('报工成功')
     // The remaining reports have entries too, which the user may want to send next.
     reports.value = reports.value.filter(report => !sentReports.includes(report))
     enteredReports = reports.value.filter(report => report.isTouched())

@@ -1,7 +1,7 @@
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
+import { loadOrReload, waitOrRetry, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { processReport } from '../links'
 import { finished, hasStatus } from '../statuses'
@@ -23,7 +23,7 @@ const emptyPart: FormPart = { isTouched: () => false, fault: () => undefined, bo
 
 /** State of the page for a report on one step of an order, by one worker or by several. */
 export function useProcessReport(options: ReportOptions = {}) {
-  const { query, leaveWith, onShow } = usePage(processReport)
+  const { query, toastAndGoBack, onShow } = usePage(processReport)
   const process = query.list
 
   const basics = useReportBasics(process.productCode)
@@ -35,7 +35,7 @@ export function useProcessReport(options: ReportOptions = {}) {
   const openQuantity = useReply(() => reloadOpenQuantities([report]), undefined)
   onShow(() => {
     report.renewTimes()
-    void renew(openQuantity)
+    void loadOrReload(openQuantity)
   })
 
   /** The submission of the report. `extraPart`: additional part of the form. */
@@ -46,13 +46,13 @@ export function useProcessReport(options: ReportOptions = {}) {
 
     const send = useSending()
     const { run: submit, busy } = useSubmit(async () => {
-      if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
+      if (hasStatus({ orderStatus: query.status }, finished)) return showError('工单已完工，不能报工')
       // If the open quantity cannot be loaded, the service checks the report.
-      await untilAnswered(openQuantity)
+      await waitOrRetry(openQuantity)
       const fault = parts.map(part => part.fault()).find(Boolean)
-      if (fault) return refuse(fault)
+      if (fault) return showError(fault)
       isSent = await send([report], [{ ...sharing.body(), ...extraPart.body() }])
-      if (isSent) await leaveWith('报工成功')
+      if (isSent) await toastAndGoBack('报工成功')
     }, [...report.needs, ...extraPart.needs])
     return { submit, busy }
   }

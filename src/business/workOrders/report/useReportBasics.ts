@@ -1,5 +1,5 @@
 import { toValue, type MaybeRefOrGetter } from 'vue'
-import { Refused } from '@/kit/refused'
+import { ReportedError } from '@/kit/reportedError'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
 import type { Quantity, ReportingUser, ReportUnit } from '../records'
@@ -45,7 +45,7 @@ export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined
     try {
       return (await call).data
     } catch (error) {
-      const isRefusal = error instanceof Refused && ![undefined, 401].includes(error.code)
+      const isRefusal = error instanceof ReportedError && ![undefined, 401].includes(error.code)
       if (isRefusal && isSending()) return fallback
       throw error
     }

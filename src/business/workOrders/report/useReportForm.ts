@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
-import { neededIf, useReply } from '@/kit/reply'
-import { touchOf } from '@/kit/touched'
+import { replyIfNeeded, useReply } from '@/kit/reply'
+import { trackChanges } from '@/kit/trackChanges'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isSameId, validatenull } from '@/utils/tool'
@@ -37,7 +37,7 @@ export function useReportForm(
     Object.assign(form, times)
   }
   /** Fields that count as user input. The selected unit does not, so a form whose fields were emptied again is untouched. */
-  const touch = touchOf(() => {
+  const touch = trackChanges(() => {
     const { station, reporter, good, bad, defects, start, end, selectedMode } = form
     const isDefault = start === defaultTimes.start && end === defaultTimes.end
     return { station, reporter, good, bad, defects, times: isDefault ? [] : [start, end], selectedMode, typedPrices }
@@ -99,7 +99,7 @@ export function useReportForm(
     return wageMode(basics.settings.data, selectedMode, currentPrices.value)
   })
   /** The loaded prices. They are not needed if the user has changed the price of a piece. */
-  const neededPrices = neededIf(() => !!mode.value && !(mode.value === 'piece' && isPieceTyped()), prices)
+  const neededPrices = replyIfNeeded(() => !!mode.value && !(mode.value === 'piece' && isPieceTyped()), prices)
   const wageData = computed(() => ({ mode: mode.value, prices: currentPrices.value, hours: hours.data.diff ?? 0 }))
   /** The wage as text. Empty while the prices or the paid hours are unknown. */
   const wageText = computed(() => {
@@ -120,7 +120,7 @@ export function useReportForm(
     mode,
     wageText,
     /** Data that a submission has to wait for. */
-    needs: [basics.settings, basics.units, neededPrices, neededIf(() => mode.value === 'time', hours)],
+    needs: [basics.settings, basics.units, neededPrices, replyIfNeeded(() => mode.value === 'time', hours)],
 
     /** Updates the open quantity, since there may be new reports since the order was opened. */
     renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {
@@ -133,7 +133,7 @@ export function useReportForm(
       isMovingOn = true
       setTimes(now)
       isMovingOn = false
-      void hours.again()
+      void hours.reload()
     },
     /** A quantity in the selected unit, as its field shows it. */
     shown: (side: Side) => countedIn(form[side], form.unit),
@@ -160,7 +160,7 @@ export function useReportForm(
     resetWage() {
       dropPrices()
       form.selectedMode = ''
-      void prices.again()
+      void prices.reload()
     },
 
     fault: () => firstFailure(reportRules, { form, settings: basics.settings.data, mode: mode.value }),

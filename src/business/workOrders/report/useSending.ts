@@ -26,7 +26,7 @@ export function useSending() {
   return async function send(reports: WorkOrderForm[], bodies: (WorkOrderReport | ReportOfSeveral)[]): Promise<boolean> {
     try {
       if (!(await book(() => workOrders.report(bodies), reports.map(subjectOf)))) return false
-      for (const report of reports) report.rest()
+      for (const report of reports) report.markUnchanged()
       return true
     } catch (error) {
       // A colleague may have reported on the steps in the meantime.

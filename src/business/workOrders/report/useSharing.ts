@@ -1,12 +1,12 @@
 import { computed, reactive, watch } from 'vue'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { decimalsOf } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import type { Quantity, ReportingUser, ReportOfSeveral } from '../records'
 import { quantityPlaces } from '../settings'
 import type { Side } from './form'
-import { minPlaces, shareEvenly, sharedWork, sharingRules, type SharingWorker } from './several'
+import { minPlaces, shareEvenly, sharedWork, sharingRules, type SharingWorker } from './sharing'
 import { countedIn } from './units'
 import type { WorkOrderForm } from './useReportForm'
 
@@ -17,7 +17,7 @@ import type { WorkOrderForm } from './useReportForm'
 export function useSharing(report: WorkOrderForm) {
   const { form, basics } = report
   const workers = reactive<SharingWorker[]>([])
-  const { isTouched, rest } = touchOf(() => workers)
+  const { isTouched, markUnchanged } = trackChanges(() => workers)
   const tenantPlaces = computed(() => quantityPlaces(basics.settings.data))
 
   const isTyped = { good: false, bad: false }
@@ -34,7 +34,7 @@ export function useSharing(report: WorkOrderForm) {
   return {
     workers,
     isTouched,
-    rest,
+    rest: markUnchanged,
     /** Maximum number of decimal places of a share. */
     places: computed(() =>
       Math.max(minPlaces, tenantPlaces.value, decimalsOf(report.shown('good')), decimalsOf(report.shown('bad'))),

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { readDay } from '@/components/dates/spans'
-import { usePagedList, type PageAsked } from '@/kit/pagedList'
+import { usePagedList, type PageRequest } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 
 interface Answer<Row> {
@@ -16,13 +16,13 @@ export type Edge = 'day' | 'first' | 'last'
  */
 export function useRecordsOfPeriod<Row, Query extends object>(
   queryFor: (first: string, last: string) => Query,
-  getPage: (query: Query & PageAsked) => Promise<Answer<Row>>,
+  getPage: (query: Query & PageRequest) => Promise<Answer<Row>>,
   loadOthers: (query: Query) => unknown = () => {},
 ) {
   const days = reactive({ first: readDay(), last: readDay() })
   const periodQuery = () => queryFor(days.first, days.last)
   const list = usePagedList<Row, Query>(periodQuery, async page => (await getPage(page)).data, 20)
-  list.end = '已加载全部'
+  list.endText = '已加载全部'
   const load = () => Promise.all([list.reload(), loadOthers(periodQuery())])
 
   /** Changes a day. If the period ended before it started, the other day is changed too. */

@@ -1,8 +1,8 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { batchChoice } from './links'
 
 export default [
-  given(batchChoice)(async ({ first }) => ({
+  linkFixture(batchChoice)(async ({ first }) => ({
     params: await first('shelf-model/list-shelf-model-page', { queryModel: 2, exactMaterialNo: 'M-2003' }),
   })),
 ]

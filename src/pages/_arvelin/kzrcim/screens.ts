@@ -2,7 +2,7 @@ import { batchOrText, documentOrText } from '@/business/warehouse/documents/docu
 import { materialsFor } from '@/business/warehouse/links'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { stockInListOf, writtenByHand } from '@/business/warehouse/stockIn/lists'
+import { stockInListOf, withDocumentForm } from '@/business/warehouse/stockIn/lists'
 import { stockInList } from '@/business/warehouse/stockIn/screens'
 import { stockOutOfDocument } from '@/business/warehouse/stockOut/edition'
 import { otherList, salesList } from '@/business/warehouse/stockOut/lists'
@@ -43,7 +43,7 @@ export default {
   }),
   'otherInStock/index': stockInList(service, {
     ...stockInListOf('OTHER_IN'),
-    ...writtenByHand,
+    ...withDocumentForm,
     search: 'stockInNo',
     refusal: '只有待入库和部分入库的才可入库',
     remove: ({ id }) => service.batchDeleteStockInWork({ stockInIds: [id] }),

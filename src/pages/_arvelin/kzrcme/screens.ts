@@ -1,17 +1,17 @@
 import { taskSteps } from '@/business/production/links'
 import { plainProduction } from '@/business/production/screens'
 import { plainSteps, type StepsEdition } from '@/business/production/steps/edition'
-import { industryWays, type IndustryWays } from '@/business/production/steps/ways'
+import { industryOptions, type IndustryOptions } from '@/business/production/steps/ways'
 import { screen } from '@/kit/pages/screens'
 import { labelFeeding } from './feeding/edition'
 import { expectedReporting } from './reporting'
 
-const edition: StepsEdition = { ...plainSteps, asked: productionOrderCode => ({ productionOrderCode, appType: 'Y' }) }
+const edition: StepsEdition = { ...plainSteps, taskQuery: productionOrderCode => ({ productionOrderCode, appType: 'Y' }) }
 
-const ways: IndustryWays = {
-  other: industryWays.other,
+const ways: IndustryOptions = {
+  other: industryOptions.other,
   recipe: { feeding: labelFeeding, fixedClasses: expectedReporting },
-  moulding: industryWays.other,
+  moulding: industryOptions.other,
 }
 
 export default {

@@ -1,7 +1,7 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { documentForm } from './links'
 import type { ListedDocument } from './records'
 
 export default [
-  given(documentForm)(async ({ first }) => ({ item: await first<ListedDocument>('kzrStockOut/query-piecemeal-out-list') })),
+  linkFixture(documentForm)(async ({ first }) => ({ item: await first<ListedDocument>('kzrStockOut/query-piecemeal-out-list') })),
 ]

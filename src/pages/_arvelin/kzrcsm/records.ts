@@ -1,4 +1,4 @@
-import type { WrittenHead, WrittenLine } from '@/business/warehouse/documents/written'
+import type { WrittenHead, DraftLine } from '@/business/warehouse/documents/documentForm'
 import type { StorageLocation } from '@/business/warehouse/service'
 import type { ValidItem } from '@/business/warehouse/validItems'
 import type { SalesLine } from '@/components/choices/salesLine'
@@ -60,7 +60,7 @@ interface RequestedQuantity {
 export type SourceMaterial = ValidItem & StorageLocation & Sparse<Place & RequestedQuantity> & { id?: string }
 
 /** Line of the document. All fields that the service has sent are returned to it. */
-export interface MaterialLine extends WrittenLine, RequestedQuantity {
+export interface MaterialLine extends DraftLine, RequestedQuantity {
   unitName?: string
 }
 

@@ -1,11 +1,11 @@
 import { endpoints } from '@/api/request'
 import { createInventoryService, type Paged, type PlaceLists, type PlaceQuestion } from '@/business/warehouse/service'
-import type { SalesLines, SalesLinesAsked } from '@/components/choices/salesLine'
-import type { PageAsked } from '@/kit/pagedList'
+import type { SalesLines, SalesLinesQuery } from '@/components/choices/salesLine'
+import type { PageRequest } from '@/kit/pagedList'
 import type { DocumentHead, ListedDocument, OpenWorkOrder, OrderedLine, StoredDocument } from './records'
 
 // unconfirmed: all fields
-interface DocumentsQuery extends PageAsked {
+interface DocumentsQuery extends PageRequest {
   keyWord: string
   status: string
   startTime: string
@@ -40,8 +40,8 @@ export const piecemeal = {
   remove: post<{ stockOutIds: string[] }>('batch-delete'),
   cancel: post<{ stockOutNo: string }>('minor-cancel'),
 
-  getWorkOrders: post<PageAsked & { keyword: string }, Paged<OpenWorkOrder>>('list-able-picked-wm-order'),
-  getSalesLines: endpoints('/sm/kzrWmWorkOrderOperateRecord/', 'gatewayApi').post<SalesLinesAsked, SalesLines<OrderedLine>>(
+  getWorkOrders: post<PageRequest & { keyword: string }, Paged<OpenWorkOrder>>('list-able-picked-wm-order'),
+  getSalesLines: endpoints('/sm/kzrWmWorkOrderOperateRecord/', 'gatewayApi').post<SalesLinesQuery, SalesLines<OrderedLine>>(
     'queryWorkOrderList',
   ),
   /** Places of the next level that have the material in stock. Without a factory, these are the factories. */

@@ -1,17 +1,17 @@
-import { given, type Visit } from '@/testing/given'
+import { linkFixture, type FixtureContext } from '@/testing/given'
 import { batchChoice, materialChoice, materialIssue, orderDetail, orderForm, receipt, vendorChoice } from './links'
 import type { OutsourcingOrderRow } from './records'
 
-const order = async ({ first }: Visit) => ({ item: await first<OutsourcingOrderRow>('work-procedure/getPageInfo') })
+const order = async ({ first }: FixtureContext) => ({ item: await first<OutsourcingOrderRow>('work-procedure/getPageInfo') })
 
 export default [
-  given(orderDetail)(order),
-  given(orderForm)(order),
-  given(materialIssue)(order),
-  given(receipt)(order),
-  given(vendorChoice)(async visit => ({ item: { ...(await order(visit)).item, lossRatio: 0, receivedNum: 10 } })),
-  given(materialChoice)(async visit => ({ itemCode: (await order(visit)).item.productCode })),
-  given(batchChoice)(async ({ first }) => {
+  linkFixture(orderDetail)(order),
+  linkFixture(orderForm)(order),
+  linkFixture(materialIssue)(order),
+  linkFixture(receipt)(order),
+  linkFixture(vendorChoice)(async visit => ({ item: { ...(await order(visit)).item, lossRatio: 0, receivedNum: 10 } })),
+  linkFixture(materialChoice)(async visit => ({ itemCode: (await order(visit)).item.productCode })),
+  linkFixture(batchChoice)(async ({ first }) => {
     const batches = { queryModel: 2, exactMaterialNo: 'M-2003' }
     const { materialNo, factoryCode, warehouseCode } = await first<
       Record<'materialNo' | 'factoryCode' | 'warehouseCode', string>

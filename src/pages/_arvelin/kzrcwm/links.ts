@@ -1,7 +1,7 @@
 import { pageLink } from '@/kit/pages/link'
 import type { WorkOrderProcess } from '@/business/workOrders/records'
-import type { AllocatedProcess, NoOrderReportsAsked, ProductUnits, ReportedItem } from './records'
-import type { RelatedAsked } from './service'
+import type { AllocatedProcess, NoOrderReportQuery, ProductUnits, ReportedItem } from './records'
+import type { RelatedStepQuery } from './service'
 
 /** Page with the steps of a product. `itemCodeRR` is the product code as it was scanned. */
 export const productCard = pageLink<{ workOrderType: number | string; selected: ReportedItem; itemCodeRR: string }>(
@@ -38,12 +38,12 @@ export const noOrderReport = pageLink<{
 }>('./report', '', { itemCodeRR: true, routing: true, list: true, workOrderType: true })
 
 /** Page with the reports on one step without a work order. The event "refresh" means that one was withdrawn. */
-export const noOrderRecords = pageLink<{ list: NoOrderReportsAsked }>('./reportRecord', 'refresh', { list: true })
+export const noOrderRecords = pageLink<{ list: NoOrderReportQuery }>('./reportRecord', 'refresh', { list: true })
 
 /** Whose good pieces are allocated: those of an order, or of a product that is reported without one. */
 export interface AllocationSubject {
   orderCode?: string
-  product?: RelatedAsked & { workshopCode: string }
+  product?: RelatedStepQuery & { workshopCode: string }
 }
 /**
  * Page on which the user chooses who is credited with the good pieces of each step. `allocationData` holds the choices so far.

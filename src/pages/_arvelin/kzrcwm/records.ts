@@ -177,7 +177,7 @@ export interface AllocatedQuantity {
 }
 
 /** Query for the reports on one step without a work order. */
-export interface NoOrderReportsAsked {
+export interface NoOrderReportQuery {
   workOrderType: number
   itemCode: string
   omProductindex?: number | string

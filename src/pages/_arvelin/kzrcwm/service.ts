@@ -1,6 +1,6 @@
 import { workOrders } from '@/business/workOrders/service'
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { ProcessReport, ProcessStation, Workshop } from '@/business/workOrders/records'
 import type {
   AllocationProcessRecord,
@@ -8,7 +8,7 @@ import type {
   Item,
   ListedItem,
   NoOrderReport,
-  NoOrderReportsAsked,
+  NoOrderReportQuery,
   ProductLine,
   ProductProperty,
   ProductRouting,
@@ -20,7 +20,7 @@ import type {
 type Rows<Row> = { list?: Row[] | null; total?: number } | null
 
 /** Query for the steps of a product by its routing. For the line of a sales order, it also contains that line. */
-export interface RelatedAsked {
+export interface RelatedStepQuery {
   itemCode: string
   routeCode: string
   opCode: string
@@ -40,11 +40,11 @@ export const arvelinWorkOrders = {
   ...workOrders,
 
   // Products and sales order lines to report on.
-  queryListItemInfoPage: products.post<PageAsked & { keyword: string; categorysCode?: string }, Rows<ListedItem>>(
+  queryListItemInfoPage: products.post<PageRequest & { keyword: string; categorysCode?: string }, Rows<ListedItem>>(
     'queryListItemInfoPage',
     quiet,
   ),
-  pageListWorkOrderProduct: products.post<PageAsked & { customKeyword: string; workOrderType: 3 }, Rows<SalesLine>>(
+  pageListWorkOrderProduct: products.post<PageRequest & { customKeyword: string; workOrderType: 3 }, Rows<SalesLine>>(
     'pageListWorkOrderProduct',
     quiet,
   ),
@@ -71,7 +71,7 @@ export const arvelinWorkOrders = {
   ),
 
   // Related steps and workers, who are also paid for a report.
-  queryListByItemInfo: post<RelatedAsked, RelatedProcess[] | null>('queryListByItemInfo', quiet),
+  queryListByItemInfo: post<RelatedStepQuery, RelatedProcess[] | null>('queryListByItemInfo', quiet),
   queryAccountList: post<{ opCode: string; workshopCode: string }, RelatedWorker[] | null>('queryAccountList', quiet),
   /** Steps of an order in the order of the work, with the workers who have reported on them. */
   queryProcessRecordByOrderCode: post<{ orderCode: string; nameAndProcessName?: string }, AllocationProcessRecord[] | null>(
@@ -80,5 +80,5 @@ export const arvelinWorkOrders = {
   ),
 
   reportWithoutOrder: post<NoOrderReport>('insertReport'),
-  getProcessRecord: post<NoOrderReportsAsked, Rows<ProcessReport>>('queryProcessRecordList', quiet),
+  getProcessRecord: post<NoOrderReportQuery, Rows<ProcessReport>>('queryProcessRecordList', quiet),
 }

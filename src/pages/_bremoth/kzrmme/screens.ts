@@ -4,7 +4,7 @@ import { mouldingProduction, pieceScreens } from '@/business/production/screens'
 
 export default {
   ...mouldingProduction(deviceModeReporting, {
-    feedingAsked: ({ workShopCode, productionOrderCode: code }, page) => ({
+    feedingQuery: ({ workShopCode, productionOrderCode: code }, page) => ({
       currentPage: page,
       pageNo: page,
       pageSize: 10,

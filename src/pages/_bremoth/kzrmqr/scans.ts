@@ -1,12 +1,12 @@
-import { refusal } from '@/api/request'
+import { reportedError } from '@/api/request'
 import type { InspectionKind } from '@/business/quality/kinds'
 import { findProductionTask } from '@/api/production'
-import { readWorkCode, sendingToInspection, type WorkScans } from '@/business/quality/production/scannedWork'
+import { readWorkCode, requestViaProduction, type WorkScans } from '@/business/quality/production/scannedWork'
 import { quality } from '@/business/quality/service'
 
 async function addPatrol(productionOrderCode: string) {
   const reply = await quality.addPatrol({ productionOrderCode })
-  if (reply.msg && reply.msg !== '创建成功') throw refusal(reply.msg)
+  if (reply.msg && reply.msg !== '创建成功') throw reportedError(reply.msg)
   return reply
 }
 
@@ -21,6 +21,6 @@ export const scans: Partial<Record<InspectionKind, WorkScans>> = {
   ipqc: { read: readWorkCode, request: requestPatrol },
   fai: {
     read: readWorkCode,
-    request: sendingToInspection('无检验任务，是否送首件检验？', { sendType: '0' }),
+    request: requestViaProduction('无检验任务，是否送首件检验？', { sendType: '0' }),
   },
 }

@@ -1,5 +1,5 @@
 import { fromForm, taskForm } from '@/business/quality/links'
-import { taskItems, toTaskItems } from '@/business/quality/production/entry/links'
+import { taskItems, itemEntryPage } from '@/business/quality/production/entry/links'
 import { productionInspections } from '@/business/quality/production/screens'
 import { isOn } from '@/business/quality/resultEntry'
 import { screen } from '@/kit/pages/screens'
@@ -10,7 +10,8 @@ export default {
     scans,
     templateChoice: ({ isSyncTemplate }) => isOn(isSyncTemplate),
     // A patrol opens its own page first, where the user selects a time slot.
-    entry: (kind, id) => (kind === 'ipqc' ? { address: taskForm.address, given: { id, isEdit: 'true' } } : toTaskItems(kind, id)),
+    entry: (kind, id) =>
+      kind === 'ipqc' ? { address: taskForm.address, given: { id, isEdit: 'true' } } : itemEntryPage(kind, id),
     slotEntry: (id, taskSubId) => ({ address: fromForm(taskItems).address, given: { id, type: 'IPQC', taskSubId } }),
   }),
   'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems),

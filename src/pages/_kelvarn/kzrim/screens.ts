@@ -4,7 +4,7 @@ import { stockMoveByPlaceScreens } from '@/business/warehouse/moves/screens'
 import { placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { placeAtOnce } from '@/business/warehouse/stockOut/checks'
+import { combinedPlaceRules } from '@/business/warehouse/stockOut/checks'
 import { stockOutOfProposal } from '@/business/warehouse/stockOut/edition'
 import { confirmedSalesList, ignoringUnreadable, pickingList } from '@/business/warehouse/stockOut/lists'
 import { scanOutScreen, stockOutList, stockOutOfProposalScreens } from '@/business/warehouse/stockOut/screens'
@@ -35,7 +35,7 @@ export default {
   'producePicking/index': stockOutList(service, ignoringUnreadable({ ...pickingList, work: '/pages/kzrim/shipment/modify' })),
   'scanOut/index': scanOutScreen(stockOut, {
     unreadable: '扫码失败，请重新扫描！',
-    placeRules: placeAtOnce,
+    placeRules: combinedPlaceRules,
     unknownStock: 0,
     next: '/pages/kzrim/scanOut/index',
   }),

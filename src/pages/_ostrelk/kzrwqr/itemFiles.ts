@@ -3,7 +3,7 @@ import type { ApproveFile } from '@/business/quality/records'
 import { quality } from '@/business/quality/service'
 import { toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
-import { isAlike, renewTyped } from '@/kit/typed'
+import { isAlike, mergeForm } from '@/kit/mergeForm'
 
 /** Files of one inspection item. Unsaved changes stay while the user opens other items. */
 export function itemFiles(subject: { taskCheckoutId: string; taskItemId: string }) {
@@ -14,7 +14,7 @@ export function itemFiles(subject: { taskCheckoutId: string; taskItemId: string 
     async () => (await quality.getItemFiles(subject)).data ?? [],
     [],
     loadedFiles => {
-      renewTyped(draft, { files: storedFiles }, { files: [...loadedFiles] })
+      mergeForm(draft, { files: storedFiles }, { files: [...loadedFiles] })
       storedFiles = [...loadedFiles]
     },
   )
@@ -22,10 +22,10 @@ export function itemFiles(subject: { taskCheckoutId: string; taskItemId: string 
   return {
     stored,
     draft,
-    isUnsaved: () => stored.isKnown && !isAlike(draft.files, storedFiles),
+    isUnsaved: () => stored.hasAnswer && !isAlike(draft.files, storedFiles),
     async save() {
       // Reloaded first, so that files added by a colleague are not lost.
-      if (!(await stored.again())) return
+      if (!(await stored.reload())) return
       const filesToSave = [...draft.files]
       const { msg } = await quality.saveItemFiles({ ...subject, approveFileList: filesToSave })
       storedFiles = filesToSave

@@ -3,7 +3,7 @@ import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import { scanInError } from '@/business/warehouse/stockIn/checks'
-import { plainStockIn, type StockInEdition } from '@/business/warehouse/stockIn/edition'
+import { defaultStockIn, type StockInEdition } from '@/business/warehouse/stockIn/edition'
 import { receiptLabel, type StockInListEdition } from '@/business/warehouse/stockIn/lists'
 import { prepareLines } from '@/business/warehouse/stockIn/pending'
 import { stockInLists, stockInScreens } from '@/business/warehouse/stockIn/screens'
@@ -25,7 +25,7 @@ const stockOut: StockOutEdition = {
 }
 
 const stockIn: StockInEdition = {
-  ...plainStockIn(service),
+  ...defaultStockIn(service),
   mayDelete: () => true,
   // The quantity of a line with batches starts empty, since it is calculated from the entered batches.
   prepare: lines => prepareLines(lines).map(line => (line.isCounted ? { ...line, currentQuantity: '' } : line)),

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useFakeHost } from '@/kit/device/fake'
-import { refusalsTold } from '@/kit/notices/toast'
+import { countShownErrors } from '@/kit/notices/toast'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, scan, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
@@ -91,11 +91,11 @@ test('an arrival that was counted on a handheld stays open, and shows the stored
   const { arrivalNo } = (await arrivals()).find(({ status, arrivalConfirm }) => status === 'delivery' && arrivalConfirm === 'Y')!
   await page.getByText(arrivalNo).click()
   await field('到货数量').fill('18')
-  const previousRefusals = refusalsTold()
+  const previousRefusals = countShownErrors()
   await tap('确认到货')
   await message(`到货单：${arrivalNo}`)
   // The user has closed the arrival, so there is no message about a change by somebody else.
-  expect(refusalsTold()).toBe(previousRefusals)
+  expect(countShownErrors()).toBe(previousRefusals)
   await tap('取消')
   await expect.element(button('确认到货')).not.toBeInTheDocument()
   await expect.element(field('到货数量')).not.toBeInTheDocument()

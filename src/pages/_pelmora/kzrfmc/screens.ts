@@ -17,7 +17,7 @@ const edition: PurchasingEdition = {
   service,
   readLabel: readByCamera,
   readKey: readByKey,
-  openedWith: ({ id, status, arrivalNo }) => ({ id, status, arrivalNo, isCreate: 'false' }),
+  arrivalParams: ({ id, status, arrivalNo }) => ({ id, status, arrivalNo, isCreate: 'false' }),
   orderSearch: no => ({ searchKey: no }),
   proposed: openQuantity,
   newLine: withBatch(newLine),

@@ -11,7 +11,7 @@ import { service } from './service'
  * other device leaves the page.
  */
 export function useBatchLabels() {
-  const { leaveWith } = usePage()
+  const { toastAndGoBack } = usePage()
   // unconfirmed: the path
   const { print } = usePrintDocument(service, {
     title: '批次打印',
@@ -21,7 +21,7 @@ export function useBatchLabels() {
 
   /** `renew`: reloads the page, and returns the arrival. */
   return async function finishWithLabels(text: string, renew: () => Promise<PurchaseArrival | null | undefined>) {
-    if (!(await hasPrinter())) return leaveWith(text)
+    if (!(await hasPrinter())) return toastAndGoBack(text)
     toast(text, { icon: 'success', duration: 1000 })
     const [arrival] = await Promise.all([renew(), new Promise(resolve => setTimeout(resolve, 1000))])
     if (arrival && (await askUser(`到货单：${arrival.arrivalNo}`, '批次打印', '打印'))) await print(arrival.id)

@@ -1,9 +1,9 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { operationReport } from './links'
 import type { Operation } from './service'
 
 export default [
-  given(operationReport)(async ({ first }) => {
+  linkFixture(operationReport)(async ({ first }) => {
     const { orderCode, opCode, batchCode, processCode } = await first<Operation>(
       'me/productionOrderDetail/queryOpByProcessCode',
       { code: 'SC2601' },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { isWaiting } from '@/kit/notices/loading'
+import { hasOpenCalls } from '@/kit/notices/loading'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pause, pick, press, pullDown, scan, tap } from '@/testing/phone'
 import { weighing } from './service'
@@ -126,7 +126,7 @@ test('a new piece weight does not change the entered barrel, and the page cannot
 
   const releaseReport = app.hold('productionReportRecord/insert')
   await tap('确认报工')
-  await expect.poll(isWaiting).toBe(true)
+  await expect.poll(hasOpenCalls).toBe(true)
   await back()
   await expect.element(field('实际数量')).toHaveValue('4.32')
   await expect.element(page.getByText(/^当前报工未保存/)).not.toBeInTheDocument()

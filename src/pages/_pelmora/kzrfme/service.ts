@@ -1,5 +1,5 @@
 import { endpoints } from '@/api/request'
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import type { FlowCard } from './flowCard'
 import type { UnitWeight, WeighingReport } from './weighing'
 
@@ -100,7 +100,7 @@ const insert = post<WeighingReport & { terminal: 2 }>('/productionReportRecord/i
 const holdPage =
   <Args extends unknown[], Answer>(send: (...args: Args) => Promise<Answer>) =>
   (...args: Args) =>
-    duringLoading(send(...args), true)
+    trackCall(send(...args), true)
 
 /** Reports by weight. */
 export const weighing = {

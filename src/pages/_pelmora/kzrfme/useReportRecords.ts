@@ -1,13 +1,13 @@
 import { useSheet } from '@/components/useSheet'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
-import { renew, useReply } from '@/kit/reply'
+import { loadOrReload, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
-import { amountText } from './shown'
+import { amountText } from './reportTexts'
 import { weighing, type Operation, type ReportRecord } from './service'
 import type { Amount } from './weighing'
 
@@ -24,12 +24,12 @@ export function useReportRecords({ orderCode, processCode, opCode }: Operation) 
     // The question describes the record, since similar ones may have moved just before the tap.
     const recordText = `${amountText(operateNum, operateWeight)}\n${updateTime ?? ''}`
     if (!(await askUser(`确定删除该报工记录？\n${recordText}`))) return
-    await sendAndLook(
+    await sendAndVerify(
       () => weighing.removeRecords([record]),
-      async () => (await records.again()) && !storedOf(record),
+      async () => (await records.reload()) && !storedOf(record),
     )
     toast('删除成功', { icon: 'success', duration: 2000 })
-    await records.again()
+    await records.reload()
   })
 
   return {
@@ -39,18 +39,18 @@ export function useReportRecords({ orderCode, processCode, opCode }: Operation) 
     editing: useSheet<ReportRecord>(),
     async change(record: ReportRecord, { operateNum, operateWeight }: Amount) {
       const amount = { operateNum: storedNumber(operateNum), operateWeight: storedNumber(operateWeight) }
-      await sendAndLook(
+      await sendAndVerify(
         () => weighing.changeRecord({ id: record.id, ...amount }),
         async () => {
-          const { operateNum: num, operateWeight: weight } = ((await records.again()) && storedOf(record)) || {}
+          const { operateNum: num, operateWeight: weight } = ((await records.reload()) && storedOf(record)) || {}
           return isAlike({ operateNum: num, operateWeight: weight }, amount)
         },
       )
       toast('修改成功', { icon: 'success', duration: 2000 })
-      void records.again()
+      void records.reload()
     },
     begin: () => records.ask(),
-    renew: () => renew(records),
+    renew: () => loadOrReload(records),
   }
 }
 export type ReportRecords = ReturnType<typeof useReportRecords>

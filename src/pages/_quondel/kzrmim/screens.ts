@@ -9,7 +9,7 @@ import { stockOutWithoutDocumentScreen } from '@/business/warehouse/stockOut/scr
 import { queryWithBatchScan, stockQueryScreens } from '@/business/warehouse/stockQuery/screens'
 import { sumFirstChecks } from '@/business/warehouse/stockTake/checks'
 import { screen } from '@/kit/pages/screens'
-import { startWithStock } from './handedOver'
+import { startWithStock } from './moveFromStock'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)

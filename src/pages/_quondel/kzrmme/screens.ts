@@ -2,6 +2,6 @@ import { shelfReporting } from '@/business/production/report/classes/edition'
 import { mouldingProduction } from '@/business/production/screens'
 
 export default mouldingProduction(shelfReporting, {
-  asked: productionOrderCodeStr => ({ productionOrderCodeStr }),
+  taskQuery: productionOrderCodeStr => ({ productionOrderCodeStr }),
   shownFirst: [['受托加工单号', 'consignedProcessingOrderCode']],
 })

@@ -1,5 +1,5 @@
 import type { InspectionKind } from '@/business/quality/kinds'
-import { sendingToInspection, type Scanned, type WorkScans } from '@/business/quality/production/scannedWork'
+import { requestViaProduction, type Scanned, type WorkScans } from '@/business/quality/production/scannedWork'
 import { findTask, quality } from '@/business/quality/service'
 
 /** Finds the inspection of a code. Returns a message if there is none. */
@@ -16,11 +16,11 @@ async function read(sCanCode: string, scenario: number): Promise<Scanned | strin
 async function requestFinalInspection(taskCode: string) {
   const { data } = await quality.getTasks({ businessScenario: 2, taskCode, currentPage: 1, pageSize: 20 })
   if (data?.records?.length) return '该生产任务单已送至终检,请勿重复操作！'
-  return sendingToInspection('无检验任务，是否送终检？', { sendType: '1', businessType: 1 })(taskCode)
+  return requestViaProduction('无检验任务，是否送终检？', { sendType: '1', businessType: 1 })(taskCode)
 }
 
 export const scans: Partial<Record<InspectionKind, WorkScans>> = {
   fqc: { read, request: requestFinalInspection },
   ipqc: { read },
-  fai: { read, request: sendingToInspection('无检验任务，是否送首件检验？', { sendType: '0' }) },
+  fai: { read, request: requestViaProduction('无检验任务，是否送首件检验？', { sendType: '0' }) },
 }

@@ -1,4 +1,4 @@
-import { taskItems, toTaskItems } from '@/business/quality/production/entry/links'
+import { taskItems, itemEntryPage } from '@/business/quality/production/entry/links'
 import { productionInspections } from '@/business/quality/production/screens'
 import { itemStatistics } from '@/business/quality/production/statistics/links'
 import { screen } from '@/kit/pages/screens'
@@ -12,11 +12,11 @@ export default {
     scans,
     picksOneDefect: true,
     launchFiles,
-    entry: toTaskItems,
+    entry: itemEntryPage,
     // Inspectors may submit any result without an approval.
-    waysToHandIn: () => [
-      { label: '提交审批', asksForApproval: true },
-      { label: '提交', asksForApproval: false },
+    submitOptionsFor: () => [
+      { label: '提交审批', isForApproval: true },
+      { label: '提交', isForApproval: false },
     ],
   }),
   'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems),

@@ -7,7 +7,7 @@ import { user } from '@/api/user'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 import { back, button, message, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const centre = '/pages/kzrhome/person/index'
@@ -40,7 +40,7 @@ test('a changed profile shows in the personal centre when the page is back', asy
   const phone = page.getByLabelText('手机号').element()
   phone.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   // The user may have changed the address on a computer meanwhile.
-  await colleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', postalAddress: '工业园二路 3 号' })
+  await callAsColleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', postalAddress: '工业园二路 3 号' })
   app.backend.calls.splice(0)
   await save()
   await message('内容刚刚更新，请核对后再提交')
@@ -65,7 +65,7 @@ test('a changed profile shows in the personal centre when the page is back', asy
 test('a stored text that exceeds the input limit is not cut off', async () => {
   const longTexts = { mobilePhone: '0755-88886666', email: 'liming@guangdong-precision-machinery.com' }
   await app.open(centre)
-  await colleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', ...longTexts })
+  await callAsColleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', ...longTexts })
   app.backend.calls.splice(0)
   await page.getByText('编辑资料').click()
   const email = page.getByLabelText('邮箱号')

@@ -4,7 +4,7 @@ import { refuse } from '@backend/index'
 import type { FlowDecision, FlowTask } from '@/api/flowable'
 import { useApp } from '@/testing/app'
 import { button, choice, message, panel, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 import { currentMenus } from './centre'
 
 const app = useApp()
@@ -86,7 +86,7 @@ test('a flow decided by a colleague disappears after a failed decision, on the p
   await message('XS2612031')
   const [order, next] = await pendingFlows()
   const tryAfterColleague = async ({ id }: FlowTask) => {
-    await colleague(app, `flowBefore/Reject/${id}`, { formData: null, handleOpinion: '' })
+    await callAsColleague(app, `flowBefore/Reject/${id}`, { formData: null, handleOpinion: '' })
     await tap('通过')
     await tap('确定')
     await expect.poll(() => sentDecisions('flowBefore/Audit/{id}').map(call => call.id)).toContain(id)

@@ -9,9 +9,9 @@ import {
 import { getPermissionSystem, type AppMenuEntry } from '@/api/permissions'
 import { currentUser } from '@/api/userInfo'
 import { flowStates, type ApprovalCentreRecord } from '@/business/approval/centre'
-import type { FromCentre } from '@/components/approval/flow'
+import type { CentreDocumentQuery } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { parseTime } from '@/utils/dates'
 
 export interface ListedFlow extends FlowTask {
@@ -78,8 +78,8 @@ export const lumbriskCentre: ApprovalCentreRecord<ListedFlow> = {
   }),
   async target({ id, appId = '', appCode, businessKey, processId }, tab) {
     const addressOf = detailAddresses[appId]
-    if (!addressOf) return void refuse('暂时无法查看详情')
-    const query: FromCentre = { businessKey, appId: id, ...(tab === 0 && { processId, isApproval: '1' }) }
+    if (!addressOf) return void showError('暂时无法查看详情')
+    const query: CentreDocumentQuery = { businessKey, appId: id, ...(tab === 0 && { processId, isApproval: '1' }) }
     return { address: addressOf(appCode), query }
   },
 }

@@ -15,8 +15,8 @@ import {
 import type { LiveService } from '@/business/warehouse/live/service'
 import type { InventoryService } from '@/business/warehouse/service'
 import { screen } from '@/kit/pages/screens'
-import { slashed } from '@/utils/dates'
-import { arrivalsByBarcode, findArrivals } from './arrivalsOfCode'
+import { slashedDate } from '@/utils/dates'
+import { arrivalsByBarcode, findArrivals } from './arrivalsByBarcode'
 import { materialLabels } from './links'
 
 const unknownCode = refused('不识别此功能二维码')
@@ -27,7 +27,7 @@ const arrivals: LiveListEdition = {
   fields: [
     ['采购到货单号：', 'billNo'],
     ['供应商：', 'supplyName'],
-    ['单据日期：', ({ billDate }) => slashed(billDate)],
+    ['单据日期：', ({ billDate }) => slashedDate(billDate)],
     ['备注：', 'remark'],
   ],
   filters: [sourceOf('PURCHASE_IN')],
@@ -70,7 +70,11 @@ const listWithPlace = (service: LiveService, list: LiveListEdition) =>
 /** Lists of documents that several users can work on at the same time, and the detail pages of completed ones. */
 export const liveDocuments = (service: LiveService) => ({
   'purchase_G3/index': listWithPlace(service, arrivals),
-  'purchase_G3/selectStockInList': screen(() => import('./ArrivalsOfCode.vue'), { service, list: arrivals }, arrivalsByBarcode),
+  'purchase_G3/selectStockInList': screen(
+    () => import('./ArrivalsByBarcode.vue'),
+    { service, list: arrivals },
+    arrivalsByBarcode,
+  ),
   'produce_G3/index': listWithPlace(service, productReceipts),
   'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receiptSide }, liveDetail),
   'purchase_G3/batchPrintMaterailLabel': screen(

@@ -1,7 +1,7 @@
 import { endpoints } from '@/api/request'
 import { placeOf } from '@/business/warehouse/places'
 import type { InventoryItem, StorageLocation } from '@/business/warehouse/service'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 
 /** Material in a package, with its storage place. */
 interface MaterialPackage extends InventoryItem, StorageLocation {
@@ -17,7 +17,7 @@ const scanPackage = post<{ barcode: string }, MaterialPackage | null>('stock-in-
 /** Looks up the material in a package by its label. If there is none, shows an error and returns undefined. */
 export async function materialInPackage(barcode: string): Promise<InventoryItem | undefined> {
   const { data, msg } = await scanPackage({ barcode })
-  if (!data) return void refuse(msg || `[${barcode}]查找失败，请重新扫描！`, { duration: 2500 })
+  if (!data) return void showError(msg || `[${barcode}]查找失败，请重新扫描！`, { duration: 2500 })
   return {
     ...data,
     ...placeOf(data),

@@ -15,9 +15,9 @@ import {
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { deleteOtherStockOut } from '@/business/warehouse/otherStockOut'
 import { createInventoryService, type InventoryItemQuery } from '@/business/warehouse/service'
-import { plainStockIn, type StockInEdition } from '@/business/warehouse/stockIn/edition'
-import { stockInListOf, writtenByHand } from '@/business/warehouse/stockIn/lists'
-import { prepareInPlace } from '@/business/warehouse/stockIn/pending'
+import { defaultStockIn, type StockInEdition } from '@/business/warehouse/stockIn/edition'
+import { stockInListOf, withDocumentForm } from '@/business/warehouse/stockIn/lists'
+import { prepareAtDocumentPlace } from '@/business/warehouse/stockIn/pending'
 import { stockInList, stockInScreens } from '@/business/warehouse/stockIn/screens'
 import { linePlaces, stockOutOfProposal, type StockOutEdition } from '@/business/warehouse/stockOut/edition'
 import {
@@ -25,7 +25,7 @@ import {
   ignoringUnreadable,
   otherList,
   pickingListWithNumber,
-  strategy,
+  fifoStatus,
 } from '@/business/warehouse/stockOut/lists'
 import { scanOutScreen, stockOutList, stockOutOfProposalScreens } from '@/business/warehouse/stockOut/screens'
 import { sumFirstChecks } from '@/business/warehouse/stockTake/checks'
@@ -59,7 +59,7 @@ const stockOut: StockOutEdition = {
 }
 
 const stockIn: StockInEdition = {
-  ...plainStockIn(service),
+  ...defaultStockIn(service),
   places(type, goods) {
     const atSupplier = () => ({ type: type === 'OUT_SOURCE_RETURN_IN' || goods.supplyCode ? 'Y' : 'N' }) as const
     const lookups = placesToFill(service, atSupplier, true)
@@ -67,7 +67,7 @@ const stockIn: StockInEdition = {
     return allowedFactories.length ? { ...lookups, factories: async () => allowedFactories } : lookups
   },
   findPlace: labelledPlace(service, { notEqSgType: 'tpw' }, true),
-  prepare: prepareInPlace,
+  prepare: prepareAtDocumentPlace,
   mayDelete: () => true,
   orderUrls: () => [],
 }
@@ -93,10 +93,10 @@ export default {
   'otherInStock/selectMaterial': materialChoice('OTHER_IN'),
   ...stockOutOfProposalScreens(stockOut, () => import('./WorkWithSupplier.vue')),
   ...stockInScreens(stockIn, () => import('./StockInWithSupplier.vue')),
-  'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...writtenByHand }),
+  'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...withDocumentForm }),
   'otherStock/index': stockOutList(
     { ...service, queryOtherOutList },
-    { ...otherList, status: strategy, form: './form', remove: deleteOtherStockOut },
+    { ...otherList, status: fifoStatus, form: './form', remove: deleteOtherStockOut },
   ),
   'shipment/index': stockOutList(service, ignoringUnreadable(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, ignoringUnreadable(pickingListWithNumber)),

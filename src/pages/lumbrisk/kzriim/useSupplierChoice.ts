@@ -3,7 +3,7 @@ import { usePickList } from '@/components/form/usePickList'
 import { placeBasis, type Place } from '@/components/places'
 import { pickOne } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 
 /** Lets the user select the supplier where goods are stored. The warehouse is cleared, since each supplier has its own. */
 export function useSupplierChoice(service: InventoryService) {
@@ -15,7 +15,7 @@ export function useSupplierChoice(service: InventoryService) {
     const selectedSupplier = await pickOne('供应商', options, goods.supplyCode)
     if (!selectedSupplier || selectedSupplier.value === goods.supplyCode) return
     // Place labels that are still being looked up belong to the previous supplier.
-    turnsOf(goods).settled(placeBasis)
+    actionQueueOf(goods).chooseBasis(placeBasis)
     const emptyWarehouse = {
       warehouseCode: '',
       warehouseName: '',

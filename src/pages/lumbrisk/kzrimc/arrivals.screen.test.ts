@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, pick, tap } from '@/testing/phone'
 import { searchLines } from '@/testing/purchasing'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseArrival/${screen}`, 'lumbrisk')
@@ -153,7 +153,7 @@ test('a stored line keeps its price per main unit when its unit is changed and c
     { itemCode: 'M-1001', arrivalPrice: 2.2, arrivalAmount: 220, ...steel },
   ]
   const arrival = { vendorCode: 'GYS-03', status: 'newing', purchaseArrivalDetailInfoVOS: lines }
-  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
+  const { id } = (await callAsColleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
   const listPrices = [
     { itemCode: 'M-2001', purchasePrice: 8 },
     { itemCode: 'M-1001', purchasePrice: 2.5 },
@@ -183,7 +183,7 @@ test('the goods of a manual arrival are counted if their supplier requires it', 
   await open('index')
   const lines = [{ itemCode: 'M-2003', convertShipQuantity: 5 }]
   const arrival = { vendorCode: 'GYS-03', status: 'delivery', purchaseArrivalDetailInfoVOS: lines }
-  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
+  const { id } = (await callAsColleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
   await open(`detail?id=${id}&isEdit=false`)
   await page.getByRole('tab', { name: '物料明细' }).click()
   await field('到货数量').fill('4')
@@ -215,7 +215,7 @@ test.each([
   const lines = [{ itemCode: 'M-2001', convertShipQuantity: 3, shipQuantity: 3, convertCoefficient: 1 }]
   const costs = { arrivalCostsList: [{ costItem: '运费' }], arrivalDate: '2026-12-24', purchaser: '钱慧敏' }
   const arrival = { vendorCode: 'GYS-01', status: 'newing', ...costs, purchaseArrivalDetailInfoVOS: lines }
-  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
+  const { id } = (await callAsColleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
   await open(`${screen}?id=${id}`)
   await tap('送货')
   await message(text)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { takeCounted, takeDelivered } from '@/business/purchasing/delivered'
+import { takeCounted, takeDelivered } from '@/business/purchasing/deliveredQuantity'
 import type { ArrivalLine, Material, OrderLine } from '@/business/purchasing/records'
 import { shownToast } from '@/kit/notices/toast'
 import { orderDelivery, orderChecks } from './arrivals/orderRules'

@@ -19,7 +19,7 @@ interface OpenLine extends OrderLine {
 export const edition: PurchasingEdition = {
   ...purchasingInOrderUnits,
   service,
-  otherWays: [{ label: '手工新增', address: handArrival.address }],
+  createOptions: [{ label: '手工新增', address: handArrival.address }],
   pageFor: ({ arrivalType }) => (arrivalType === 'arrivalHand' ? arrivalDetail : orderArrival).address,
   orderSearch: no => ({ type: normalPurchase, orderNo: no, searchKey: no }),
   openQuantity: line => roundToPlaces(purchasingInOrderUnits.openQuantity(line), line),

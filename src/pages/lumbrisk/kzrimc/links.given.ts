@@ -1,13 +1,13 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { orderArrival } from './links'
 import { decidedOrder } from './purchaseOrder/links'
 
 export default [
-  given(orderArrival)(async ({ first }) => {
+  linkFixture(orderArrival)(async ({ first }) => {
     const { id } = await first<{ id: string }>('purchaseArrival/getList')
     return { id, isEdit: 'true' }
   }),
-  given(decidedOrder)(async ({ first }) => {
+  linkFixture(decidedOrder)(async ({ first }) => {
     const { orderNo } = await first<{ orderNo: string }>('purchaseOrder/getList')
     return { businessKey: orderNo }
   }),

@@ -1,5 +1,5 @@
 import type { PriceLists, Quantity } from '@/business/purchasing/records'
-import { neededIf, useReply } from '@/kit/reply'
+import { replyIfNeeded, useReply } from '@/kit/reply'
 import { priceOf } from './money'
 import { service } from './service'
 
@@ -26,7 +26,7 @@ export function usePrices<Line extends { itemCode: string }>(
   return {
     lists,
     /** For submitting: the price list is only awaited if a line depends on it. */
-    due: neededIf(() => lines().length > 0, lists),
+    due: replyIfNeeded(() => lines().length > 0, lists),
     priceOne,
     /** Loads the prices for another supplier or date. The previous prices are cleared at once, even if no new ones arrive. */
     turnTo(query: PriceListQuery) {

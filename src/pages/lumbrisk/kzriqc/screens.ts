@@ -1,7 +1,7 @@
 import type { InspectionEdition } from '@/business/quality/newer/edition'
 import { plainInspectionEntry } from '@/business/quality/newer/entry/screens'
 import { materialChoice } from '@/business/quality/newer/lists/screens'
-import { resultsWithConsumption } from '@/business/quality/newer/results/way'
+import { resultsWithConsumption } from '@/business/quality/newer/results/formSettings'
 import { inspectionScreens } from '@/business/quality/newer/screens'
 import { createInspectionService } from '@/business/quality/newer/service'
 

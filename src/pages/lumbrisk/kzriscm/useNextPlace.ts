@@ -1,5 +1,5 @@
 import { scanCode } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import type { PlaceEntry } from './entry/placeCheck'
 import { nextPlace } from './links'
@@ -48,7 +48,7 @@ export function useNextPlace(pageType: '1' | '3') {
     const check = await find()
     // The user may have opened another page meanwhile.
     if (!shown.value) return undefined
-    if (!check) return void refuse('暂无数据')
+    if (!check) return void showError('暂无数据')
     // A new safety check is not stored yet, so there is nothing to reload.
     return { check, find: recordId ? find : async () => check }
   }

@@ -1,4 +1,4 @@
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { cutDecimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { addLines } from '@/utils/tool'

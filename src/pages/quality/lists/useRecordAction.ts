@@ -4,8 +4,8 @@ import { toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
 
 /**
- * Runs an action on a record after the user has confirmed `question`. If `question` is empty, `send` asks the user itself, and
- * resolves to undefined if they cancel.
+ * Runs an action on a record after the user has confirmed the `question`. If it is empty, `send` asks the user itself, and resolves
+ * to undefined if they cancel.
  */
 export const useRecordAction = (refresh: () => Promise<unknown>, done = refresh) =>
   useSubmit(async (question: string, send: () => Promise<ApiResponse | undefined>) => {

@@ -1,10 +1,10 @@
-import { acknowledgedDefects } from '@/business/quality/badWhenChosen'
+import { acknowledgedDefects } from '@/business/quality/acknowledgedDefects'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { recordDetail } from '../links'
@@ -14,7 +14,7 @@ import { entryOf, rules, recordBody, timeOf } from './entry'
 
 /** Form for the result of an inspection. */
 export function useRecordDetail() {
-  const { query, openPage, leaveWith } = usePage(recordDetail)
+  const { query, openPage, toastAndGoBack } = usePage(recordDetail)
   const { id } = query
   const isToFill = query.isEdit === 'true'
 
@@ -26,7 +26,7 @@ export function useRecordDetail() {
     try {
       return timeOf((await checkService.getNow()).data)
     } catch (error) {
-      ignoreRefusal(error)
+      ignoreReportedError(error)
       return ''
     }
   }
@@ -36,7 +36,7 @@ export function useRecordDetail() {
     stored: record,
     draft: entry,
     isOpen: isEdit,
-    wasKept,
+    markSaved,
   } = useDraft(
     async () => {
       // The time is only requested once. Otherwise, each reload would look like a change of the record.
@@ -44,7 +44,11 @@ export function useRecordDetail() {
       return data && { ...data, id, time }
     },
     loadedRecord => entryOf(loadedRecord, isToFill, loadedRecord.time),
-    { phaseOf: loadedRecord => isToFill && mayFill(loadedRecord), closed: '该检验记录已完成，不能再修改', isToChange: isToFill },
+    {
+      phaseOf: loadedRecord => isToFill && mayFill(loadedRecord),
+      closedMessage: '该检验记录已完成，不能再修改',
+      isForEditing: isToFill,
+    },
   )
 
   const badProducts = () => [Number(entry.unqualifiedNum)].filter(count => count > 0)
@@ -52,14 +56,14 @@ export function useRecordDetail() {
 
   const { run: save, busy } = useSubmit(async () => {
     // Waits for uploads that are still running, since the files are sent too.
-    if (!(await settled())) return
+    if (!(await waitForLookups())) return
     const fault = firstFailure(Object.values(rules).flat(), entry)
-    if (fault) return refuse(fault, { duration: 2500 })
+    if (fault) return showError(fault, { duration: 2500 })
     const isOverlooked = entry.checkResult === 'qualified' && badProducts().some(count => !acknowledgedCounts().includes(count))
     if (isOverlooked && !(await askUser('有不合格数量，结果仍为合格，是否保存？'))) return
     await checkService.saveRecord(recordBody(record.data!, entry))
-    wasKept()
-    await leaveWith('操作成功')
+    markSaved()
+    await toastAndGoBack('操作成功')
   }, [record])
 
   return { query, openPage, isEdit, record, entry, save, busy }

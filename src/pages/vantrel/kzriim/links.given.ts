@@ -1,16 +1,16 @@
 import type { ShelfStockRow } from '@/business/warehouse/service'
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { countTake, stockBatches } from './links'
 
 export default [
-  given(stockBatches)(async ({ first }) => {
+  linkFixture(stockBatches)(async ({ first }) => {
     const { factoryCode: outFactoryCode, warehouseCode: outWarehouseCode } = await first<ShelfStockRow>(
       'shelf-stock/list-shelf-stock-page',
       { queryModel: 1 },
     )
     return { item: { outFactoryCode, outWarehouseCode } }
   }),
-  given(countTake)(async ({ first }) => {
+  linkFixture(countTake)(async ({ first }) => {
     const { id } = await first<{ id: string }>('inventoryTask/queryInventoryToList', { statusList: ['check'] })
     return { item: { id }, type: 'TAKE_TOCK' }
   }),

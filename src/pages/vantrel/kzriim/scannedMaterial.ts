@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
 import { pickOne } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 
 const { post } = endpoints('/iwms/iim/web/', 'gatewayApi')
 // unconfirmed: the path
@@ -15,7 +15,7 @@ export async function keyWordOf(code: string, isCurrent: () => boolean): Promise
   if ((await queryMaterialExist({ code })).data) return code
   const materials = (await queryItemInfoList({ batchNo: code })).data ?? []
   if (!isCurrent()) return undefined
-  if (!materials.length) return void refuse('暂无物料信息')
+  if (!materials.length) return void showError('暂无物料信息')
   if (materials.length === 1) return materials[0].itemCode
   const options = materials.map(({ itemCode, itemName }) => ({ value: itemCode, label: `${itemName}(${itemCode})` }))
   return (await pickOne('选择物料', options))?.value

@@ -8,7 +8,7 @@ import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import { stockOutOfProposal } from '@/business/warehouse/stockOut/edition'
-import { otherList, pickingListWithNumber, strategy, type StockOutListEdition } from '@/business/warehouse/stockOut/lists'
+import { otherList, pickingListWithNumber, fifoStatus, type StockOutListEdition } from '@/business/warehouse/stockOut/lists'
 import { stockOutList, stockOutOfProposalScreens } from '@/business/warehouse/stockOut/screens'
 import { zeroStockList } from '@/business/warehouse/stockQuery/edition'
 import { serialList } from '@/business/warehouse/stockQuery/screens'
@@ -37,7 +37,7 @@ const otherStock: StockOutListEdition = {
   fixed: { statusList: ['todo', 'partial'] },
   read: stockOutNoLabel('请扫描正确的二维码!'),
   readKey: stockOutNoLabel('没有单据，请重新扫码!'),
-  status: strategy,
+  status: fifoStatus,
   opensOnly: isScan => isScan,
 }
 

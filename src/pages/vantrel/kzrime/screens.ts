@@ -14,7 +14,7 @@ const edition: WorkshopEdition = {
   places,
   home,
   mayRequestMore: ({ reportByPickList }) => !!reportByPickList?.some(({ id }) => isSameId(id, currentUser().id)),
-  skipsRequested: true,
+  omitsRequested: true,
 }
 
 export default {

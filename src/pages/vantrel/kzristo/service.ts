@@ -1,6 +1,6 @@
 import type { UserTreeNode } from '@/api/account'
 import { endpoints } from '@/api/request'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Id, NamedCode, OutsourcingOrder, OutsourcingTask, Rejection, RejectionDocument } from './records'
 
 interface Rows<Row> {
@@ -8,7 +8,7 @@ interface Rows<Row> {
   total?: number
 }
 /** Query of a list. Fields without a value are omitted. */
-export interface ListAsked extends PageAsked {
+export interface ListAsked extends PageRequest {
   keyword?: string
   supplierCode?: string
 }
@@ -30,7 +30,7 @@ export const outsourcing = {
   submitOrder: post<OutsourcingOrder>('/outsourceWork/submit'),
 
   // unconfirmed: the fields of the query
-  getRejections: post<{ keyword?: string } & PageAsked, Rows<Rejection> | null>('/outsourceRejection/queryPage', quiet),
+  getRejections: post<{ keyword?: string } & PageRequest, Rows<Rejection> | null>('/outsourceRejection/queryPage', quiet),
   getRejection: get<{ id: Id }, RejectionDocument | null>('/outsourceRejection/queryRejectionDetail', quiet),
   saveRejection: post<RejectionDocument & { submit: boolean }>('/outsourceRejection/saveOrSubmit'),
   voidRejection: post<{ id: Id }>('/outsourceRejection/updateRejectionForCancel'),

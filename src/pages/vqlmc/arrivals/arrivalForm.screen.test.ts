@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, scan, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const supplier = () => field('供应商')
@@ -65,8 +65,8 @@ test('materials can be scanned in quick succession, and get the prices of the cu
     { itemCode: 'M-2001', shipQuantity: 36, arrivalQuantity: 36, boxNum: 3, arrivalPrice: 0.35, arrivalAmount: 12.6 },
     { itemCode: 'M-2002', shipQuantity: 10, arrivalQuantity: 10, arrivalPrice: 12.9, arrivalAmount: 129 },
   ])
-  // New lines are sent without the id of their material, and without the internal field `workedOut`.
-  expect(lines!.some(line => 'id' in line || 'workedOut' in line)).toBe(false)
+  // New lines are sent without the id of their material, and without the internal field `calculatedFields`.
+  expect(lines!.some(line => 'id' in line || 'calculatedFields' in line)).toBe(false)
 })
 
 test('an arrival without an order is created once, and updated when it is saved again', async () => {
@@ -125,11 +125,11 @@ test('an arrival without an order is created once, and updated when it is saved 
 async function openStored(vendorCode: string, ...lines: { itemCode: string; shipQuantity: number; arrivalPrice?: number }[]) {
   await app.open('/pages/vqlmc/purchaseArrival/index')
   const arrival = { vendorCode, status: 'newing', purchaseArrivalDetailInfoVOS: lines }
-  const { id } = (await colleague(app, 'purchaseArrival/createArrival', arrival)) as PurchaseArrival
+  const { id } = (await callAsColleague(app, 'purchaseArrival/createArrival', arrival)) as PurchaseArrival
   await app.open(`/pages/vqlmc/purchaseArrival/detail?id=${id}&isEdit=true&arrivalType=arrivalHand&status=newing`)
   await toLines()
   await expect.element(field('送货数量')).toHaveValue(`${lines[0].shipQuantity}`)
-  return (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  return (await callAsColleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
 }
 const stockIns = () => app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))
 
@@ -178,7 +178,7 @@ test('goods without an order go into stock once, also if the answer to their del
 
 test('an arrival without an order can be counted once a colleague has delivered it', async () => {
   const storedArrival = await openStored('GYS-03', { itemCode: 'M-2003', shipQuantity: 5 })
-  await colleague(app, 'purchaseArrival/updateHandArrivalAndDetail', { ...storedArrival, status: 'delivery' })
+  await callAsColleague(app, 'purchaseArrival/updateHandArrivalAndDetail', { ...storedArrival, status: 'delivery' })
   await field('送货数量').fill('9')
   await tap('保存')
   await message('内容刚刚更新')
@@ -206,9 +206,9 @@ test('a typed price is multiplied by the quantity that a colleague has changed m
   await tap('保存')
   await message('“88..5”无法识别，请重新输入')
   const id = new URLSearchParams(location.hash.split('?')[1]).get('id')
-  const storedArrival = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const storedArrival = (await callAsColleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
   const lines = storedArrival.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, shipQuantity: 20 }))
-  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
+  await callAsColleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
   await tap('添加物料')
   await choice(/M-1001/).click()
   await tap('确认')

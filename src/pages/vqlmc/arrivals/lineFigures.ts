@@ -1,8 +1,8 @@
-import { takeDelivered, type Delivered } from '@/business/purchasing/delivered'
+import { takeDelivered, type Delivered } from '@/business/purchasing/deliveredQuantity'
 import { cutToUnit, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
 import { cutDecimal, decimal, numMulti, reserveDecimal } from '@/utils/decimal'
-import { give, isWorkedOut, workOut } from '@/utils/linkedFigures'
+import { setTyped, isCalculated, setCalculated } from '@/utils/linkedFigures'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { PricedLine } from './records'
@@ -33,7 +33,7 @@ const splitIntoPackages: Derive = ({ shipQuantity, packageSize }) => {
 /** Splits a typed quantity into packages, and marks their number as calculated. */
 const recalculatePackages: Derive = line => {
   const { boxNum, remainder } = splitIntoPackages(line)
-  workOut(line, 'boxNum', boxNum)
+  setCalculated(line, 'boxNum', boxNum)
   return { remainder }
 }
 
@@ -49,10 +49,10 @@ const byPackages =
   (figure: 'packageSize' | 'boxNum' | 'remainder'): Derive =>
   line => {
     const value: Quantity = (line[figure] = isNull(line[figure]) ? '' : cutToUnit(line[figure], line.unitMeasure))
-    if (figure === 'boxNum') give(line, 'boxNum')
+    if (figure === 'boxNum') setTyped(line, 'boxNum')
     const total = decimal(numMulti(line.packageSize, line.boxNum)).plus(decimal(line.remainder))
     const hasPackageTotal =
-      value !== '' && !total.eq(0) && !(figure === 'packageSize' && (value === 0 || isWorkedOut(line, 'boxNum')))
+      value !== '' && !total.eq(0) && !(figure === 'packageSize' && (value === 0 || isCalculated(line, 'boxNum')))
     if (hasPackageTotal) return { shipQuantity: reserveDecimal(total, placesOf(line.unitMeasure)) }
     // If the remainder was cleared, a typed number of full packages still counts as typed.
     if (figure === 'remainder') return splitIntoPackages(line)
@@ -96,7 +96,7 @@ export function updateFigures(line: PricedLine, changedFigure: Figure) {
 export const deliveryWith = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
   field: 'shipQuantity',
   rules: () => rules,
-  keptRules: [[({ quantity }) => quantity <= 0, '送货明细需大于0！']],
+  draftRules: [[({ quantity }) => quantity <= 0, '送货明细需大于0！']],
   follow: line => updateFigures(line, 'shipQuantity'),
   figures: (line: PricedLine) => [
     line.shipQuantity,

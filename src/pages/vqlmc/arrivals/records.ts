@@ -11,7 +11,7 @@ export interface StandardArrival extends PurchaseArrival {
 }
 
 /** An arrival line with packages, a price and an auxiliary unit. */
-export interface PricedLine extends ArrivalLine, Pick<LinkedFigures, 'workedOut'> {
+export interface PricedLine extends ArrivalLine, Pick<LinkedFigures, 'calculatedFields'> {
   auxiliaryUnitCode?: string
   auxiliaryUnitName?: string
   /** Decimal places of the auxiliary unit. */

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useArrivalDraft } from '@/business/purchasing/arrivals/useArrivalDraft'
-import { undeliverable } from '@/business/purchasing/delivered'
+import { firstInvalidLine } from '@/business/purchasing/deliveredQuantity'
 import type { PurchasingEdition } from '@/business/purchasing/edition'
 import { materialChoice } from '@/business/purchasing/links'
 import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
@@ -12,12 +12,12 @@ import { usePickList } from '@/components/form/usePickList'
 import { showLine } from '@/components/lists/showLine'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { pickOne } from '@/kit/notices/pickOne'
-import { settled } from '@/kit/notices/settled'
-import { refuse, shownToast, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, shownToast, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { firstFailure } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { arrivalForm } from '../links'
@@ -32,7 +32,7 @@ const unknownMaterial = '该物料不存在或者被禁用'
 
 /** Form for goods that arrive without an order. Materials are scanned or selected, and get the prices of the supplier. */
 export function useHandArrival(edition: PurchasingEdition) {
-  const { query, ask, leaveWith } = usePage(arrivalForm)
+  const { query, ask, toastAndGoBack } = usePage(arrivalForm)
   const types = usePurchaseTypes(service)
 
   const prices = usePriceList(() => lines.value)
@@ -80,8 +80,8 @@ export function useHandArrival(edition: PurchasingEdition) {
 
   const addScanned = async (materialNo: string) =>
     hasSupplier() &&
-    turnsOf(form).add(
-      async () => (await service.queryProductByCode({ materialNo })).data ?? void refuse(unknownMaterial, { duration: 2500 }),
+    actionQueueOf(form).addEntry(
+      async () => (await service.queryProductByCode({ materialNo })).data ?? void showError(unknownMaterial, { duration: 2500 }),
       material => add([material]),
     )
   async function scan() {
@@ -97,16 +97,16 @@ export function useHandArrival(edition: PurchasingEdition) {
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       // Scanned materials that are still being looked up belong to the arrival.
-      if (!(await settled(() => lines.value.length))) return
+      if (!(await waitForLookups(() => lines.value.length))) return
       const cgTypeName = types.nameOf(form.purchaseType)
       const fault = firstFailure(handRules, { ...form, cgTypeName })
       if (fault) return refuseHead(fault)
       if (!lines.value.length) return refuseLines('明细不允许为空！')
-      const invalidLine = undeliverable(lines.value, delivered, delivered.keptRules!)
+      const invalidLine = firstInvalidLine(lines.value, delivered, delivered.draftRules!)
       if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
       const body = { ...form, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
       const replyText = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
-      if (replyText !== undefined) await leaveWith('操作成功', { delay: 800 })
+      if (replyText !== undefined) await toastAndGoBack('操作成功', { delay: 800 })
     },
     [arrival],
     [types.types, prices.dueList],

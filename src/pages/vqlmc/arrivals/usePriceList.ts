@@ -1,5 +1,5 @@
 import type { ArrivalLine, ItemPrice } from '@/business/purchasing/records'
-import { neededIf, useReply } from '@/kit/reply'
+import { replyIfNeeded, useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
 import { service } from '../service'
 import { updateFigures } from './lineFigures'
@@ -37,7 +37,7 @@ export function usePriceList(lines: () => ArrivalLine[]) {
   return {
     list,
     /** The price list for a button that saves: waited for only if a line gets its price from the list. */
-    dueList: neededIf(() => linesToPrice().length > 0, list),
+    dueList: replyIfNeeded(() => linesToPrice().length > 0, list),
     setPrice,
     /** Marks the price of a line as typed, so that the price list does not replace it. */
     markTyped: (line: ArrivalLine) => void typedRowIds.add(line.row_id),

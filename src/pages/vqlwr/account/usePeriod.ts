@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
-import { lookForNewDay, today } from '@/components/dates/today'
-import { refuse } from '@/kit/notices/toast'
+import { updateToday, today } from '@/components/dates/today'
+import { showError } from '@/kit/notices/toast'
 
 export interface Period {
   startDate: string
@@ -12,7 +12,7 @@ const maxDays = 30
 
 /** Period of a ranking: this month until today, unless the user has selected another one. */
 export function usePeriod() {
-  lookForNewDay()
+  updateToday()
   const selectedPeriod = ref<Period>()
   const period = computed<Period>(
     () => selectedPeriod.value ?? { startDate: `${today.value.slice(0, 7)}-01`, endDate: today.value },
@@ -21,7 +21,7 @@ export function usePeriod() {
     period,
     pick(range: Period) {
       if (dayjs(range.endDate).diff(range.startDate, 'day') < maxDays) selectedPeriod.value = range
-      else refuse('时间跨度不可超过30天,请重新选择')
+      else showError('时间跨度不可超过30天,请重新选择')
     },
   }
 }

@@ -10,7 +10,10 @@ export const confirmationPictures: FileStore = {
     Promise.all(
       files.map(async file => {
         const target = joinUrl(define.comUploadUrl, 'vqlwr-pics')
-        const { name, url } = await uploadFiles<{ name: string; url: string }>(target, file, { aside: true, tellsWhy: true })
+        const { name, url } = await uploadFiles<{ name: string; url: string }>(target, file, {
+          isInBackground: true,
+          hasUserMessage: true,
+        })
         return { fileName: name, filePath: url }
       }),
     ),

@@ -1,4 +1,4 @@
-import { renewTyped } from '@/kit/typed'
+import { mergeForm } from '@/kit/mergeForm'
 import { isNull, isSameId } from '@/utils/tool'
 import type { OrderProcess, Staff, StaffReport, StationReports } from '../records'
 import { peopleAt } from './check'
@@ -46,7 +46,7 @@ export function mergeStations(local: StationReports[], base: StationReports[], r
       const localReport = find(local)
       if (!localReport) return report
       const mergedReport = { ...localReport }
-      renewTyped(mergedReport, find(base) ?? {}, report)
+      mergeForm(mergedReport, find(base) ?? {}, report)
       return mergedReport
     })
     return { ...station, operateRecords: [...mergedReports, ...addedReports] }

@@ -1,14 +1,14 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { dropTap } from '@/components/form/dropTap'
+import { cancelTap } from '@/components/form/cancelTap'
 import { showLine } from '@/components/lists/showLine'
 import { useBooking } from '@/kit/booking'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { touchOf } from '@/kit/touched'
-import { renewTyped } from '@/kit/typed'
-import { tellAndRenew } from '@/kit/tellAndRenew'
+import { trackChanges } from '@/kit/trackChanges'
+import { mergeForm } from '@/kit/mergeForm'
+import { toastAndReload } from '@/kit/toastAndReload'
 import { deepClone, isSameId } from '@/utils/tool'
 import type { OrderWork } from '../orders/useOrder'
 import type { Id, NextStation, OrderProcess, StationReports } from '../records'
@@ -30,7 +30,7 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
   const orderCode = computed(() => order.value?.orderCode)
   const selectedId = ref<Id>()
   const form = reactive(emptyForm())
-  const { isTouched, rest, fill } = touchOf(() => form)
+  const { isTouched, markUnchanged, fillSilently } = trackChanges(() => form)
   /** Last state from the service: the base of the merge. */
   let base: LeaderInput & Pick<ConfirmationForm, 'stations'> = emptyForm()
 
@@ -40,14 +40,14 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
       [],
       allSteps => selectStep(allSteps.find(({ id }) => isSameId(id, selectedId.value)) ?? initialStep(allSteps)),
     ),
-    { holdsWork: true },
+    { hasForm: true },
   )
   const step = computed(() => steps.data.find(({ id }) => isSameId(id, selectedId.value)))
   const check = computed(() => confirmationCheck(form, form.stations, step.value?.availableConfirmNum))
 
   const reports = Object.assign(
     useReply<StationReports[], OrderProcess>(async ({ id }) => (await workReports.getReports(id)).data ?? [], [], applyReports),
-    { holdsWork: true },
+    { hasForm: true },
   )
   /** Stations for the next step. Empty if this is the last one. */
   const nextStations = useReply<NextStation[], OrderProcess>(async ({ code }) => {
@@ -64,7 +64,7 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
   function clear() {
     Object.assign(form, emptyForm())
     base = emptyForm()
-    rest()
+    markUnchanged()
     reports.reset()
     nextStations.reset()
   }
@@ -72,7 +72,8 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
   function selectStep(nextStep?: OrderProcess) {
     if (!isSameId(nextStep?.id, selectedId.value)) clear()
     selectedId.value = nextStep?.id
-    if (nextStep) for (const reply of [reports, nextStations]) void (reply.state === 'none' ? reply.ask(nextStep) : reply.again())
+    if (nextStep)
+      for (const reply of [reports, nextStations]) void (reply.state === 'none' ? reply.ask(nextStep) : reply.reload())
   }
   watch(orderCode, code => {
     selectStep()
@@ -83,9 +84,9 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
   function applyReports(reportedStations: StationReports[]) {
     const stations = stationsOf(step.value!, reportedStations)
     const proposal = proposedInput(stations, step.value!.availableConfirmNum)
-    fill(() => {
+    fillSilently(() => {
       form.stations = mergeStations(form.stations, base.stations, deepClone(stations))
-      renewTyped<LeaderInput>(form, { good: base.good, bad: base.bad }, proposal)
+      mergeForm<LeaderInput>(form, { good: base.good, bad: base.bad }, proposal)
     })
     base = { ...proposal, stations }
     correctQuantities()
@@ -98,24 +99,24 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
     const changedStations = await change(form.stations)
     if (!changedStations) return
     if (isSameId(id, selectedId.value)) form.stations = mergeStations(changedStations, previousBase, deepClone(base.stations))
-    else refuse('工序已变更，请重新添加员工')
+    else showError('工序已变更，请重新添加员工')
   }
 
   /** Limits the quantities of the leader to what is open. Returns true if the leader has to review them. */
   function correctQuantities(typed?: keyof LeaderInput): boolean {
     const { good, bad, fault } = confirmationCheck(form, form.stations, step.value?.availableConfirmNum, typed)
     if (typed || fault) Object.assign(form, { good, bad })
-    if (fault) refuse(fault, { duration: 2000 })
+    if (fault) showError(fault, { duration: 2000 })
     return !!fault
   }
 
   const book = useBooking()
   const { run: confirm, busy } = useSubmit(
     async () => {
-      if (!(await settled()) || correctQuantities()) return
+      if (!(await waitForLookups()) || correctQuantities()) return
       const fault = confirmationFault({ orderCode: orderCode.value, step: step.value, check: check.value })
       if (fault) {
-        refuse(fault, { duration: 2500 })
+        showError(fault, { duration: 2500 })
         const checks = Object.entries(check.value.stations)
         // Bad pieces only match or differ in total, so the first station is shown.
         const [stationCode] = checks.find(([, station]) => station.agreesInGood === false) ?? checks[0] ?? []
@@ -125,12 +126,12 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
       const send = () => workReports.confirm(body)
       const reply = await book(send, `${orderCode.value} ${step.value!.id} 班组长报工`).catch(async error => {
         // Somebody may have reported or confirmed meanwhile.
-        await steps.again()
+        await steps.reload()
         throw error
       })
       if (!reply) return
       clear()
-      await tellAndRenew(reply.msg, steps)
+      await toastAndReload(reply.msg, steps)
     },
     [orderReply, steps, reports],
     [nextStations],
@@ -149,9 +150,9 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
     /** Called when the leader leaves a quantity field. */
     leave(typed: keyof LeaderInput) {
       // The same tap may have hit "确认", which would send the corrected quantity unseen.
-      if (correctQuantities(typed)) dropTap()
+      if (correctQuantities(typed)) cancelTap()
     },
-    renew: () => orderCode.value && Promise.all([orderReply.again(), steps.again()]),
+    renew: () => orderCode.value && Promise.all([orderReply.reload(), steps.reload()]),
     confirm,
     busy,
   }

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { usePickEntry } from '@/components/form/usePickEntry'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { withdrawChoice } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
 import { readScan } from '@/utils/readScan'
@@ -48,13 +48,13 @@ export function useOrder({
         return fault ? { fault } : { order: data }
       },
       null,
-      ({ fault }) => fault && refuse(fault, { duration: 2500 }),
+      ({ fault }) => fault && showError(fault, { duration: 2500 }),
     ),
     // A form for the order may be open below.
-    { holdsWork: true },
+    { hasForm: true },
   )
   /** Undefined while another order is being looked up. */
-  const order = computed(() => (orderReply.isKnown ? orderReply.data?.order : undefined))
+  const order = computed(() => (orderReply.hasAnswer ? orderReply.data?.order : undefined))
 
   let requestCount = 0
   let currentCode = ''
@@ -73,7 +73,7 @@ export function useOrder({
     if (ownRequest !== requestCount) return
     if (!canSwitch) return void (code.value = currentCode)
     switchTo(nextCode)
-    if (nextCode) await (isReload ? orderReply.again() : orderReply.ask(nextCode))
+    if (nextCode) await (isReload ? orderReply.reload() : orderReply.ask(nextCode))
   }
 
   const isBusy = usePageBusy()

@@ -2,7 +2,7 @@ import type { Rule } from '@/utils/rules'
 import { isSameId, randomLenNum } from '@/utils/tool'
 import type { Id, OrderProcess, ReportRow } from '../records'
 import type { Binding } from '../service'
-import { rowKey } from './entered'
+import { rowKey } from './reportEntry'
 
 /** A step, and the station to which the user is bound for it. Both are empty until selected. */
 export interface BindingLine {

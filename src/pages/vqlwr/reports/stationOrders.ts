@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
 import type { Id, StationOrder } from '../records'
@@ -33,7 +33,7 @@ export function useStationOrders() {
       },
     ),
     // A report may be open below the list.
-    { holdsWork: true },
+    { hasForm: true },
   )
 
   const selectedOrder = () => reply.data.find(({ id }) => isSameId(id, selectedId.value))
@@ -63,7 +63,7 @@ export function useStationOrders() {
     },
     open() {
       const orderToOpen = selectedOrder()
-      if (!orderToOpen || isBlocked(orderToOpen)) return refuse('请选择报工数据')
+      if (!orderToOpen || isBlocked(orderToOpen)) return showError('请选择报工数据')
       isOpen.value = true
     },
     close: () => void (isOpen.value = false),

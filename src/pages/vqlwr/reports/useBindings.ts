@@ -1,17 +1,17 @@
 import { computed } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { tellAndRenew } from '@/kit/tellAndRenew'
+import { toastAndReload } from '@/kit/toastAndReload'
 import { firstFailure } from '@/utils/rules'
 import type { OrderProcess, ReportRow } from '../records'
 import { workReports } from '../service'
 import { bindingRules, isSameBinding, linesOf, maxLines, newLine, type BindingLine } from './bindingLines'
-import { rowKey } from './entered'
+import { rowKey } from './reportEntry'
 
 interface BoundRows {
   orderCode: string
@@ -34,9 +34,9 @@ const unbindSuccess = '取消绑定成功'
 export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: BindingOptions) {
   const steps = Object.assign(
     useReply<OrderProcess[], string>(async code => (await workReports.getProcesses(code)).data, []),
-    { holdsWork: true },
+    { hasForm: true },
   )
-  const { stored, draft, isUnsaved, isStored, wasKept, fill } = useDraft<BoundRows, { lines: BindingLine[] }>(
+  const { stored, draft, isUnsaved, isStored, markSaved, fill } = useDraft<BoundRows, { lines: BindingLine[] }>(
     async () => {
       const code = orderCode()!
       return { orderCode: code, rows: (await workReports.getOwnRows(code)).data ?? [] }
@@ -46,10 +46,10 @@ export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: Binding
       start: { lines: [] },
       phaseOf: record => record.orderCode,
       // Changes with each report of a colleague. A report is checked against the open quantity when it is sent.
-      besides: ['availableConfirmNum'],
-      taken: record => onLoaded(record.rows),
+      ignoredFields: ['availableConfirmNum'],
+      onLoaded: record => onLoaded(record.rows),
       // The page loads the bindings each time it has loaded the order.
-      whenShown: () => undefined,
+      registerOnShow: () => undefined,
     },
   )
   const rows = computed(() => stored.data?.rows ?? [])
@@ -58,9 +58,9 @@ export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: Binding
   /** Removes a binding. Returns the message of the service, which tells whether that succeeded. */
   async function unbind(row: ReportRow) {
     const binding = { processId: row.processId, stationId: row.stationId ?? '', workOrderSn: row.workOrderSn ?? orderCode()! }
-    const reply = await sendAndLook(
+    const reply = await sendAndVerify(
       () => workReports.unbind(binding),
-      async () => (await stored.again()) && !isBound(row),
+      async () => (await stored.reload()) && !isBound(row),
     )
     return reply ? reply.msg : unbindSuccess
   }
@@ -72,15 +72,15 @@ export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: Binding
       const row = rows.value.find(boundRow => rowKey(boundRow) === line.id)
       const text = row ? await unbind(row) : '删除成功'
       if (row && text !== unbindSuccess) {
-        refuse(text, { duration: 2000 })
-        return stored.again()
+        showError(text, { duration: 2000 })
+        return stored.reload()
       }
       if (isLast || !row) toast(text, { duration: 2000 })
       if (isLast) return onEmptied()
       fill(() => (draft.lines = draft.lines.filter(({ row_id }) => row_id !== line.row_id)))
       // The remaining lines are all stored.
-      if (isStored()) wasKept()
-      if (row) await tellAndRenew(text, stored)
+      if (isStored()) markSaved()
+      if (row) await toastAndReload(text, stored)
     },
     [stored],
   )
@@ -88,23 +88,23 @@ export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: Binding
   const saving = useSubmit(async () => {
     const lines = draft.lines.filter(({ processId }) => processId !== '')
     const fault = firstFailure(bindingRules, lines)
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     const newBindings = lines.map(({ processId, stationId }) => ({ processId, stationId }))
     /** Stored bindings that the user has changed. */
     const replacedRows = rows.value.filter(
       row => lines.some(({ id }) => id === rowKey(row)) && !newBindings.some(binding => isSameBinding(binding, row)),
     )
-    const reply = await sendAndLook(
+    const reply = await sendAndVerify(
       () => workReports.bind(newBindings),
-      async () => (await stored.again()) && newBindings.every(binding => rows.value.some(row => isSameBinding(binding, row))),
+      async () => (await stored.reload()) && newBindings.every(binding => rows.value.some(row => isSameBinding(binding, row))),
     )
-    wasKept()
-    await stored.again()
+    markSaved()
+    await stored.reload()
     let text = reply?.msg
     for (const row of replacedRows.filter(isBound)) {
       const unbindText = await unbind(row)
       if (unbindText !== unbindSuccess) text = unbindText
-      await stored.again()
+      await stored.reload()
     }
     toast(text || '操作成功')
     // The user may have opened another order meanwhile.
@@ -118,7 +118,7 @@ export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: Binding
     draft,
     isUnsaved,
     add() {
-      if (draft.lines.length >= maxLines(steps.data)) return refuse('已达到上限无法继续新增')
+      if (draft.lines.length >= maxLines(steps.data)) return showError('已达到上限无法继续新增')
       const line = newLine()
       fill(() => draft.lines.push(line))
       void showLine(line)
@@ -128,7 +128,7 @@ export function useBindings({ orderCode, onLoaded, onSaved, onEmptied }: Binding
     isSaving: saving.busy,
     /** Loads the bindings of another order. Without a code, no order is open. Unsaved input is dropped. */
     openOrder(code?: string) {
-      wasKept()
+      markSaved()
       stored.reset()
       steps.reset()
       if (!code) return

@@ -1,10 +1,10 @@
 import { reactive, watch } from 'vue'
-import { refuseTyped } from '@/components/form/refuseTyped'
-import { sendAndLook } from '@/kit/booking'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showInputError } from '@/components/form/showInputError'
+import { sendAndVerify } from '@/kit/booking'
+import { showError, toast } from '@/kit/notices/toast'
 import type { Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { firstFailure } from '@/utils/rules'
 import type { ReportRow, Staff } from '../records'
 import { workReports } from '../service'
@@ -18,7 +18,7 @@ import {
   initialEntry,
   reportNumber,
   type ReportEntry,
-} from './entered'
+} from './reportEntry'
 
 interface ReportOptions {
   rows: () => ReportRow[]
@@ -50,7 +50,7 @@ export function useReports(options: ReportOptions) {
   function check(row: ReportRow, field: 'good' | 'bad') {
     const { entry, fault } = correctEntry(field, entryOf(row), row)
     entries.set(rowKey(row), entry)
-    if (fault) refuseTyped(fault)
+    if (fault) showInputError(fault)
   }
 
   // A pending report was sent, even if its answer was lost: the next one starts without this input.
@@ -60,7 +60,7 @@ export function useReports(options: ReportOptions) {
 
   /** Sends a change, and reloads the rows. `isApplied`: whether a reloaded row shows the change. */
   async function change(row: ReportRow, send: () => Promise<{ msg: string }>, isApplied: (reloadedRow: ReportRow) => boolean) {
-    const reply = await sendAndLook(send, async () => {
+    const reply = await sendAndVerify(send, async () => {
       await options.renew()
       const reloadedRow = currentRow(row)
       return !!reloadedRow && isApplied(reloadedRow)
@@ -75,7 +75,7 @@ export function useReports(options: ReportOptions) {
     const row = currentRow(tappedRow) ?? tappedRow
     const entry = entryOf(row)
     const fault = firstFailure(options.rules ?? reportRules, { row, entry })
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     if (!canReport(row)) return
     const body = reportBody(row, entry, options.scanCodeFlag)
     const colleague = options.colleague?.()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, tap } from '@/testing/phone'
-import { onceTaken } from '@/testing/warehouse'
+import { afterNextCall } from '@/testing/warehouse'
 import type { GroupReceipt } from '../records'
 
 const app = useApp()
@@ -72,7 +72,7 @@ test('products of several searches are put into stock once each, also if the ans
   ])
   await expect.element(button('提交')).toBeEnabled()
 
-  onceTaken(app, 'saveWageSettlement', () => app.failOnce('getWageCombReceiptByCombId'))
+  afterNextCall(app, 'saveWageSettlement', () => app.failOnce('getWageCombReceiptByCombId'))
   await tap('提交')
   await message('加载失败，点击重试')
   await message('保存成功')

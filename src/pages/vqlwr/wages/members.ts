@@ -1,4 +1,4 @@
-import { beyondBounds, type QuantityBounds } from '@/components/form/quantityBounds'
+import { boundsFault, type QuantityBounds } from '@/components/form/quantityBounds'
 import { decimal, storedNumber } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull, isSameId } from '@/utils/tool'
@@ -53,8 +53,8 @@ export const moreHours = ({ stored }: Member): QuantityBounds => ({ ...anyHours(
 export const hoursRules = (boundsOf: (member: Member) => QuantityBounds): Rule<Member>[] => [
   [({ timeDuration }) => isNull(timeDuration), ({ userName }) => `请填写${userName}的工时`],
   [
-    member => beyondBounds(member.timeDuration ?? '', boundsOf(member)),
-    member => `${member.userName}的工时${beyondBounds(member.timeDuration ?? '', boundsOf(member))}`,
+    member => boundsFault(member.timeDuration ?? '', boundsOf(member)),
+    member => `${member.userName}的工时${boundsFault(member.timeDuration ?? '', boundsOf(member))}`,
   ],
 ]
 

@@ -1,6 +1,6 @@
 import type { QuantityBounds } from '@/components/form/quantityBounds'
 import { showLine } from '@/components/lists/showLine'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { firstFaulty } from '@/utils/rules'
 import { staffChoice } from '../links'
@@ -30,9 +30,9 @@ export function useMembers({ form, storedHours, boundsOf = anyHours }: MembersOp
     areComplete() {
       const invalidMember = firstFaulty(hoursRules(boundsOf), form.members)
       if (invalidMember) {
-        refuse(invalidMember.fault, { duration: 2500 })
+        showError(invalidMember.fault, { duration: 2500 })
         void showLine(invalidMember.entry)
-      } else if (!form.members.length) refuse('请添加员工')
+      } else if (!form.members.length) showError('请添加员工')
       else return true
       return false
     },

@@ -1,5 +1,5 @@
-import { lookForNewDay, today } from '@/components/dates/today'
-import { refuse, toast } from '@/kit/notices/toast'
+import { updateToday, today } from '@/components/dates/today'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 
 interface DayForm {
@@ -17,11 +17,11 @@ interface DayForm {
 export function useNewDay({ day, isUnsaved, changeDay }: DayForm) {
   let lastToday = today.value
   function isNewDay() {
-    lookForNewDay()
+    updateToday()
     const previousDay = lastToday
     lastToday = today.value
     if (lastToday === previousDay || day() !== previousDay) return false
-    if (isUnsaved()) refuse(`已填写的是${previousDay}的内容，请核对日期`, { duration: 3000 })
+    if (isUnsaved()) showError(`已填写的是${previousDay}的内容，请核对日期`, { duration: 3000 })
     else {
       toast(`日期已更新为${lastToday}`)
       void changeDay(lastToday)

@@ -1,5 +1,5 @@
 import type { BatchProperty } from '@/components/batches/properties'
-import { renew, sideList, type SideList } from '@/kit/reply'
+import { loadOrReload, loadOptionalList, type OptionalList } from '@/kit/reply'
 import type { Worker } from '../../records'
 import { stepsService } from '../../steps/service'
 import type { StepsWork } from '../../steps/useStepsWork'
@@ -12,12 +12,12 @@ import { classService, type DeviceMode, type QualityClass, type Shift } from './
 export interface ClassBasis extends ReportBasis {
   classes: QualityClass[]
   /** Batch properties by material code. */
-  properties: Map<string, SideList<BatchProperty>>
+  properties: Map<string, OptionalList<BatchProperty>>
   /** Work steps of the task. One of them is reported at a time. */
   workSteps: WorkStep[]
-  workers: SideList<Worker>
-  shifts: SideList<Shift>
-  deviceModes: SideList<DeviceMode>
+  workers: OptionalList<Worker>
+  shifts: OptionalList<Shift>
+  deviceModes: OptionalList<DeviceMode>
 }
 
 export const propertiesOf = ({ properties }: Pick<ClassBasis, 'properties'>, materialCode: string) =>
@@ -27,24 +27,24 @@ export const propertiesOf = ({ properties }: Pick<ClassBasis, 'properties'>, mat
  * Whether the row of a picker is shown. It is only hidden if there is nothing to pick; a list that failed to load is loaded again
  * when the picker opens.
  */
-export const isOffered = ({ data, state }: SideList<unknown>) => data.length > 0 || state !== 'answered'
+export const isOffered = ({ data, state }: OptionalList<unknown>) => data.length > 0 || state !== 'answered'
 
 export async function loadClassBasis(work: StepsWork, { asks, getClasses }: ClassReportEdition): Promise<ClassBasis> {
   const task = work.task.data!
   const { workShopCode, processCode } = task
   const properties: ClassBasis['properties'] = new Map()
   const loadList = <Entry>(ask: () => Promise<{ data: Entry[] | null }>, isNeeded = true) =>
-    sideList(async () => (isNeeded ? (await ask()).data : []))
+    loadOptionalList(async () => (isNeeded ? (await ask()).data : []))
   const [basis, classes, workers, shifts, deviceModes] = await Promise.all([
     loadBasis(work, async code => {
-      const list = await sideList(async () => (await classService.getProperties([code])).data?.[0]?.projectJson)
+      const list = await loadOptionalList(async () => (await classService.getProperties([code])).data?.[0]?.projectJson)
       properties.set(code, list)
     }),
     getClasses(task),
     loadList(() => stepsService.getWorkers({ workShopCode, processCode })),
     loadList(classService.getShifts, asks.includes('shift')),
     loadList(classService.getDeviceModes, asks.includes('deviceMode')),
-    renew(work.feeding),
+    loadOrReload(work.feeding),
   ])
   return {
     ...basis,

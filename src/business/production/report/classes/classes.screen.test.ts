@@ -241,7 +241,7 @@ describe('a batch that quondel uses up with its report', () => {
     expect(sent('feedingMaterial')).toMatchObject([{ inputMaterialType: '1', inputType: 'bomInputMaterial' }])
   })
 
-  test('is consumed by a report of rejects, as the records show after a lost response', async () => {
+  test('is consumed by a report of rejects, as the records show after a lost answer', async () => {
     await open('quondel', 'SC2602#10')
     await scan('P26120010')
     await expect.element(batch()).toHaveValue('P26120010')
@@ -280,7 +280,7 @@ describe('a batch that quondel uses up with its report', () => {
     ['已生效', 1],
     ['未生效', 2],
   ] as const)(
-    'is reported even if the earlier records fail to load; after a lost response the user checks, and selects: %s',
+    'is reported even if the earlier records fail to load; after a lost answer the user checks, and selects: %s',
     async (outcome, times) => {
       app.backend.reply('queryRepRecordPage', refuse(500, '服务繁忙'))
       await open('quondel', 'SC2602#20')

@@ -1,6 +1,6 @@
 import { describe, expect, it, test } from 'vitest'
 import type { ProductionTask } from '@/api/production'
-import { sideList } from '@/kit/reply'
+import { loadOptionalList } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
 import type { Storage } from '../../records'
 import type { ClassBasis } from './classBasis'
@@ -35,7 +35,7 @@ const named = (code: string, name: string, typeCode = code, typeDesc = name) => 
   basicTypeCode: code,
   basicTypeDesc: name,
 })
-const listed = <Entry>(...entries: Entry[]) => sideList(() => Promise.resolve(entries))
+const listed = <Entry>(...entries: Entry[]) => loadOptionalList(() => Promise.resolve(entries))
 const colours = async (more = {}) => new Map([['M1', await listed({ projectName: '颜色', ...more })]])
 const basis: ClassBasis = {
   system: { processInputMaterial: '1', materialStockIn: '1', repMode: '0', repPallets: '0' },
@@ -245,7 +245,7 @@ test.each([
   ['a colleague has reported something else', [13], false],
   ['only a part of it is there', [11, 13], false],
   ['nothing was reported', [], false],
-])('the records of a task tell whether a report without a response was accepted: %s', (_, since, isTaken) => {
+])('the records of a task tell whether a report without an answer was accepted: %s', (_, since, isTaken) => {
   const [one, other] = linesOf(shelfReporting)
   const lines = [
     { ...one, mainQuantity: '3' },

@@ -1,10 +1,10 @@
 import type { ProductionTask } from '@/api/production'
-import { asTexts } from '../../common/asTexts'
+import { numbersToStrings } from '../../common/numbersToStrings'
 import { startedPallets, unitWeightOf } from '../../common/formulas'
 import type { ProcessSystem, ReportMode, TaskProduct } from '../../records'
 import { withRejectsTogether } from '../lines'
 import type { ClassLine } from './lines'
-import { palletsOfTask, positiveCoefficient, wholePallets, type CountingRules } from './quantities/counted'
+import { palletsOfTask, positiveCoefficient, wholePallets, type CountingRules } from './quantities/countingRules'
 import { classService, type QualityClass } from './service'
 
 /** Inputs and data that only some editions have in a report. */
@@ -49,7 +49,7 @@ export interface ClassReportEdition {
 }
 
 const classesOf = async (query: Parameters<typeof classService.getClasses>[0]) =>
-  ((await classService.getClasses(query)).data ?? []).map(entry => asTexts(entry, ['typeCode', 'basicTypeCode']))
+  ((await classService.getClasses(query)).data ?? []).map(entry => numbersToStrings(entry, ['typeCode', 'basicTypeCode']))
 const sorted = (classes: QualityClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
 
 /** Reports of tenants of the standard edition that work with moulds. */

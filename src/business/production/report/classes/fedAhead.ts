@@ -15,7 +15,7 @@ export interface ConsumedQuantity {
 }
 export const noQuantity: ConsumedQuantity = { feedingQuantity: 0, auxiliaryQuantity: 0 }
 
-/** Whether a report consumes more than there is. Without an auxiliary quantity, a batch does not depend on the report. */
+/** Whether a report consumes more than there is. A batch without an auxiliary quantity can only be consumed as a whole. */
 export const exceedsStock = ({ auxiliaryStockQuantity }: ServiceBatch, auxiliaryQuantity: number) =>
   decimal(auxiliaryStockQuantity).gt(0) && decimal(auxiliaryQuantity).gt(decimal(auxiliaryStockQuantity))
 
@@ -49,7 +49,7 @@ export function consumedOf(batch: ServiceBatch, lines: ClassLine[], isAll: boole
 export interface FedAhead extends ConsumedQuantity {
   batch: ServiceBatch
   isAll: boolean
-  /** Set if the response to the report was lost, so that its outcome is unknown. */
+  /** Set if the answer to the report was lost, so that its outcome is unknown. */
   lost?: SentReport
 }
 

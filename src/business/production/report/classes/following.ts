@@ -1,8 +1,8 @@
-import { refuseTyped } from '@/components/form/refuseTyped'
+import { showInputError } from '@/components/form/showInputError'
 import type { MaterialUnit, Storage } from '../../records'
-import { affectedLines, inStorage } from '../lines'
+import { affectedLines, warehouseFieldsOf } from '../lines'
 import type { ClassLine } from './lines'
-import type { CountingRules, TypedFigure } from './quantities/counted'
+import type { CountingRules, TypedFigure } from './quantities/countingRules'
 import { changeUnit, recalculate } from './quantities/recalculate'
 
 interface Counting {
@@ -15,7 +15,7 @@ interface Counting {
 export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: Counting) {
   function typed(line: ClassLine, figure: TypedFigure) {
     const fault = recalculate(line, figure, rules)
-    if (fault) refuseTyped(fault, { duration: 2500 })
+    if (fault) showInputError(fault, { duration: 2500 })
   }
 
   return {
@@ -32,7 +32,7 @@ export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: C
     },
     storage(line: ClassLine, storage: Storage) {
       const shelf = line.shelfCode === undefined ? {} : { shelfAreaCode: '', shelfAreaName: '', shelfCode: '', shelfName: '' }
-      for (const one of affectedLines(lines, line)) Object.assign(one, inStorage(storage), shelf)
+      for (const one of affectedLines(lines, line)) Object.assign(one, warehouseFieldsOf(storage), shelf)
     },
   }
 }

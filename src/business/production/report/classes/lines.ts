@@ -2,10 +2,10 @@ import type { ProductionTask } from '@/api/production'
 import { deepClone, randomLenNum } from '@/utils/tool'
 import type { ProcessSystem, Storage, TaskProduct } from '../../records'
 import { rejectStorage, type ReportBasis } from '../reportBasis'
-import { inStorage, newLine, type ProductGroup } from '../lines'
+import { warehouseFieldsOf, newLine, type ProductGroup } from '../lines'
 import { propertiesOf, type ClassBasis } from './classBasis'
 import type { ClassReportEdition } from './edition'
-import type { CountedLine } from './quantities/counted'
+import type { CountedLine } from './quantities/countingRules'
 import type { QualityClass } from './service'
 
 /** Report line of a product in a quality class of its process, or without one before an inspection. */
@@ -51,7 +51,7 @@ function lineOfClass(line: ClassLine, entry: QualityClass, basis: ClassBasis, ta
     ...line,
     row_id: randomLenNum(5, true),
     itemType: className(entry),
-    ...inStorage(storageOf(entry, basis)),
+    ...warehouseFieldsOf(storageOf(entry, basis)),
     basicTypeCode: entry.basicTypeCode,
     typeCode: entry.typeCode,
     stockType: entry.basicTypeCode,
@@ -115,6 +115,6 @@ export function rejectLine(
     batchNo: '',
     mainQuantity: 0,
     secondQuantity: '',
-    workedOut: undefined,
+    calculatedFields: undefined,
   }
 }

@@ -2,9 +2,9 @@ import type { ProductionTask } from '@/api/production'
 import { emptyFault, withValues } from '@/components/batches/properties'
 import { sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import { joinedWorkers } from '../../common/workers'
+import { workersToText } from '../../common/workers'
 import type { Device, TaskProducts, Worker } from '../../records'
-import { faultyLine, isReported, lineRules, reportedBy, reportHead, type ReportEntry } from '../lines'
+import { faultyLine, isReported, lineRules, processSwitchesOf, reportHead, type ReportEntry } from '../lines'
 import { propertiesOf, type ClassBasis } from './classBasis'
 import type { ClassReportEdition } from './edition'
 import type { ClassLine } from './lines'
@@ -63,7 +63,7 @@ export const refusalsOf = ({ asks }: ClassReportEdition): Rule<ClassReport>[] =>
   [({ head, basis }) => basis.shifts.data.length > 0 && !head.shift, '请选择班次'],
 ]
 
-const joinedReporters = (reporters: Worker[]) => ({ multiplayerFlag: 0, ...joinedWorkers(reporters) })
+const joinedReporters = (reporters: Worker[]) => ({ multiplayerFlag: 0, ...workersToText(reporters) })
 export const reportersOf = ({ head, own }: Pick<ClassReport, 'head' | 'own'>) =>
   head.isTogether ? joinedReporters(head.reporters) : own
 
@@ -94,6 +94,6 @@ export function reportBody(
     // unconfirmed: whether the service expects the work step
     ...(head.workStep && { workStepId: head.workStep.workStepId, workStepType: head.workStep.workStepType }),
     list: (!head.isChecked && together ? together(sentLines) : sentLines).map(line => ({ ...line, row_id: undefined })),
-    processSystem: reportedBy(task, basis.system, mode),
+    processSystem: processSwitchesOf(task, basis.system, mode),
   }
 }

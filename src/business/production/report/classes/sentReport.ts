@@ -1,6 +1,6 @@
 import type { ProductionTask } from '@/api/production'
-import { aside } from '@/api/request'
-import { ignoreRefusal } from '@/kit/refused'
+import { backgroundCall } from '@/api/request'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { decimal } from '@/utils/decimal'
 import { results } from '../../results/service'
 import { isReported } from '../lines'
@@ -17,17 +17,17 @@ const madeOf = (code: unknown, quantity: unknown) => `${String(code)} ${decimal(
 async function loadRecords({ productionOrderCode, processCode }: ProductionTask, isChecked: boolean): Promise<ReportedPart[]> {
   const query = { productionOrderCode, processCode, pageNo: 1, pageSize: 200 }
   if (isChecked) {
-    const { data } = await results.getChecks(query, aside)
+    const { data } = await results.getChecks(query, backgroundCall)
     return (data?.list ?? []).map(({ id, materialCode, checkNum }) => ({ id, made: madeOf(materialCode, checkNum) }))
   }
-  const { data } = await results.getReported(query, aside)
+  const { data } = await results.getReported(query, backgroundCall)
   return (data?.list ?? []).map(({ id, matCode, mainQuantity }) => ({ id, made: madeOf(matCode, mainQuantity) }))
 }
 /**
  * Loads the records of a task. Undefined if that fails. `isChecked`: products sent to a full inspection have their own records.
  */
 export const reportedParts = (task: ProductionTask, isChecked: boolean): Promise<ReportedPart[] | void> =>
-  loadRecords(task, isChecked).catch(ignoreRefusal)
+  loadRecords(task, isChecked).catch(ignoreReportedError)
 
 /** A sent report. `before`: ids of the records at the time of sending, if known. */
 export interface SentReport {

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
-import { noticeLost, sendAndLook } from '@/kit/booking'
-import { refuse } from '@/kit/notices/toast'
-import { wasLost } from '@/kit/refused'
+import { detectLostAnswer, sendAndVerify } from '@/kit/booking'
+import { showError } from '@/kit/notices/toast'
+import { hasNoAnswer } from '@/kit/reportedError'
 import { useReply } from '@/kit/reply'
 import { decimal, sumOf } from '@/utils/decimal'
 import { batchOf, type ServiceBatch } from '../../feeding/batch'
@@ -15,13 +15,13 @@ import type { ClassLine } from './lines'
 import type { ClassReport } from './report'
 import { isAmong, reportedParts, sentReport } from './sentReport'
 
-/** Maximum time in ms that a report waits for the earlier records. They are only needed if its response is lost. */
+/** Maximum time in ms that a report waits for the earlier records. They are only needed if its answer is lost. */
 const maxWait = 2000
 
 /**
  * Batch that a report consumes. It is scanned with the report, and fed just before the report is sent. If the report is then
  * refused, the fed quantity is kept in `ahead`, even if the app is closed, and counts for the next attempt. After 40 kg, a report
- * that consumes 50 kg feeds 10 kg more, and for one that consumes 30 kg, the user is told to return 10 kg. If the response to a
+ * that consumes 50 kg feeds 10 kg more, and for one that consumes 30 kg, the user is told to return 10 kg. If the answer to a
  * report was lost, it may have consumed the 40 kg: `wasTaken` looks for it among the records, and the user is asked if they do
  * not tell.
  */
@@ -53,9 +53,9 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
   function tellUnused() {
     const fed = ahead.value
     if (!fed || fedAheadOf(batch.value) === fed) return
-    // If its response was lost, the report may have consumed the batch.
+    // If its answer was lost, the report may have consumed the batch.
     const unused = fed.lost ? '，若上次报工未生效' : '未使用'
-    refuse(`批次${fed.batch.batchNo}已投料${unused}，请在投料中退料`, { duration: 3000 })
+    showError(`批次${fed.batch.batchNo}已投料${unused}，请在投料中退料`, { duration: 3000 })
   }
 
   function feedingWay() {
@@ -75,9 +75,9 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
       ({ feedingQuantity }) => feedingQuantity,
     )
 
-  /** After a lost response, it is unknown what the code stands for. */
+  /** After a lost answer, it is unknown what the code stands for. */
   const keepLost = (error: unknown) => {
-    if (wasLost(error)) return { data: null, isLost: true }
+    if (hasNoAnswer(error)) return { data: null, isLost: true }
     throw error
   }
   const scanned = useReply<{ data?: ServiceBatch | null; isLost?: boolean }, string>(
@@ -90,7 +90,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     ({ data: scannedBatch, isLost }) => {
       if (!scannedBatch?.materialNo) {
         clear()
-        return isLost || refuse('未找到物料，请确认批次码！')
+        return isLost || showError('未找到物料，请确认批次码！')
       }
       batch.value = withFed(scannedBatch, fedAheadOf(scannedBatch))
       tellUnused()
@@ -98,18 +98,18 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
   )
 
   /**
-   * Whether the records do not tell the outcome of a report without a response. The user then has to check, and to select the
+   * Whether the records do not tell the outcome of a report without an answer. The user then has to check, and to select the
    * `outcome`.
    */
   const isUnknown = ref(false)
   const isDoubtful = computed(() => isUnknown.value && !!ahead.value?.lost)
   const outcome = ref<'' | 'taken' | 'lost'>('')
-  /** Whether the lines are still those of the report whose response was lost. */
+  /** Whether the lines are still those of the report whose answer was lost. */
   function isAsSent() {
     const lostReport = ahead.value?.lost
     return !!lostReport && sentReport(lines(), lostReport.isChecked).made.join() === lostReport.made.join()
   }
-  /** Whether a report whose response was lost was accepted, and so has consumed the fed batch. Undefined if unknown. */
+  /** Whether a report whose answer was lost was accepted, and so has consumed the fed batch. Undefined if unknown. */
   async function wasTaken(): Promise<boolean | undefined> {
     const { lost: lostReport, ...fed } = ahead.value ?? {}
     if (!lostReport) return false
@@ -145,9 +145,9 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     }
     const fedQuantity = fedSoFar(target.batch)
     const isFed = await work.book(async () => {
-      await sendAndLook(
+      await sendAndVerify(
         () => feedingService.feedingMaterial(entry),
-        async () => (await feeding.again()) && fedSoFar(target.batch) > fedQuantity,
+        async () => (await feeding.reload()) && fedSoFar(target.batch) > fedQuantity,
       )
       return true
     })
@@ -200,11 +200,11 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
       if (batch.value && !(await feed({ ...consumedBy(reportLines), batch: batch.value, isAll: isAll.value }))) return
       const fed = ahead.value
       if (!fed) return void (await send())
-      // The app may be closed before the response arrives.
+      // The app may be closed before the answer arrives.
       saveAhead({ ...fed, lost: sentReport(reportLines, isChecked, await earlierRecords) })
       let isLost = false
       try {
-        await noticeLost(send, () => (isLost = true))
+        await detectLostAnswer(send, () => (isLost = true))
       } finally {
         // This report was refused, or not even sent. The outcome of an earlier one may still be unknown.
         if (ahead.value && !isLost) saveAhead(fed)

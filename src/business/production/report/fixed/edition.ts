@@ -4,7 +4,7 @@ import type { Rule } from '@/utils/rules'
 import type { ProcessSetting, ReportedLine, ReportMode } from '../../records'
 import type { StepsWork } from '../../steps/useStepsWork'
 import type { ReportBasis } from '../reportBasis'
-import { lineRules, reportedBy, reportHead, withRejectsTogether, type ReportEntry } from '../lines'
+import { lineRules, processSwitchesOf, reportHead, withRejectsTogether, type ReportEntry } from '../lines'
 import type { FixedClass, FixedLine } from './lines'
 
 /** One of several reporters. */
@@ -49,10 +49,10 @@ const exceededPlaces = ({ lines, basis }: FixedReport) =>
     .find(({ mainQuantity, places }) => !isWithin(mainQuantity, places))?.places
 const inWholes = '报工数量请输入整数！'
 
-export const reporterNeeded: Rule<Pick<FixedReport, 'reporters'>> = [({ reporters }) => reporters?.length === 0, '请选择报工人']
+export const reporterRule: Rule<Pick<FixedReport, 'reporters'>> = [({ reporters }) => reporters?.length === 0, '请选择报工人']
 
 /** Quantities must be whole numbers, unless the batch numbers are free. */
-export const wholeNumbers: Rule<Pick<FixedReport, 'setting' | 'lines'>> = [
+export const wholeNumberRule: Rule<Pick<FixedReport, 'setting' | 'lines'>> = [
   ({ setting, lines }) => setting.batchNoSourceType !== '0' && lines.some(({ mainQuantity }) => !isWithin(mainQuantity, 0)),
   inWholes,
 ]
@@ -72,18 +72,18 @@ export const plainReporting: FixedReportEdition = {
       report => exceededPlaces(report) !== undefined,
       report => (exceededPlaces(report) ? `报工数量最多${exceededPlaces(report)}位小数！` : inWholes),
     ],
-    reporterNeeded,
+    reporterRule,
   ],
   body: report => ({
     ...reportHead(report.task),
-    ...(report.reporters ? togetherBy(report.reporters) : report.own),
+    ...(report.reporters ? severalReporterFields(report.reporters) : report.own),
     list: sentLines(report),
-    processSystem: reportedBy(report.task, report.basis.system, report.mode),
+    processSystem: processSwitchesOf(report.task, report.basis.system, report.mode),
   }),
 }
 
 /** Fields of a report for several reporters. */
-export const togetherBy = (reporters: Reporter[]) => ({
+export const severalReporterFields = (reporters: Reporter[]) => ({
   multiplayerFlag: '1',
   repType: '2',
   multiplayerRepWorkDTOS: reporters.map(({ realName, account }) => ({
@@ -102,7 +102,7 @@ export const batchReporting: FixedReportEdition = {
   asksFed: ({ setting }) => hasFedBatchNumbers({ setting: setting.data }),
   refusals: [
     ...lineRules,
-    wholeNumbers,
+    wholeNumberRule,
     [
       report => hasFedBatchNumbers(report) && report.fed.some(({ productBatchNo }) => !productBatchNo),
       '有投料没有批次号，请先核对投料！',
@@ -112,7 +112,7 @@ export const batchReporting: FixedReportEdition = {
         setting.batchNoSourceType === '1' && new Set(fed.map(({ productBatchNo }) => productBatchNo)).size > 1,
       '投料批号+序号的，只能投一个批次',
     ],
-    reporterNeeded,
+    reporterRule,
   ],
   body: report => ({
     ...reportHead(report.task),
@@ -127,7 +127,7 @@ export const batchReporting: FixedReportEdition = {
       : [],
     list: sentLines(report),
     processSystem: {
-      ...reportedBy(report.task, report.basis.system, report.mode),
+      ...processSwitchesOf(report.task, report.basis.system, report.mode),
       batchNoSourceType: report.setting.batchNoSourceType,
     },
   }),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sideList } from '@/kit/reply'
+import { loadOptionalList } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
 import type { MaterialUnit, TaskProduct } from '../../records'
 import type { ReportBasis } from '../reportBasis'
@@ -16,7 +16,7 @@ const [good, rejects] = [
   { sgCode: 'W1', sgName: '成品仓', sgType: 'good' },
   { sgCode: 'W5', sgName: '不良品仓', sgType: 'unqualified' },
 ]
-const listed = <Entry>(...entries: Entry[]) => sideList(() => Promise.resolve(entries))
+const listed = <Entry>(...entries: Entry[]) => loadOptionalList(() => Promise.resolve(entries))
 const basis: ReportBasis = {
   system: { workOrderStockIn: '1', processInputMaterial: '0' },
   materials: {},

@@ -20,7 +20,7 @@ async function chooseReporters(...names: string[]) {
   await tap('确定')
 }
 
-test('a refused report of two workers does not affect the next one; after a lost response the user is asked', async () => {
+test('a refused report of two workers does not affect the next one; after a lost answer the user is asked', async () => {
   await open('standard')
   await field('本次入库').fill('5')
   await page.getByRole('switch', { name: '多人报工' }).click()

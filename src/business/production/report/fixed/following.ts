@@ -2,7 +2,7 @@ import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { MaterialUnit, ReportedLine, Storage } from '../../records'
 import type { ReportBasis } from '../reportBasis'
-import { affectedLines, inStorage } from '../lines'
+import { affectedLines, warehouseFieldsOf } from '../lines'
 
 type Units = Pick<ReportBasis, 'placesOf'>
 
@@ -30,7 +30,7 @@ export function following(lines: ReportedLine[], basis: Units) {
       }
     },
     storage(line: ReportedLine, storage: Storage) {
-      for (const one of affectedLines(lines, line)) Object.assign(one, inStorage(storage))
+      for (const one of affectedLines(lines, line)) Object.assign(one, warehouseFieldsOf(storage))
     },
   }
 }

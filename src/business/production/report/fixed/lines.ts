@@ -2,22 +2,22 @@ import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import type { Device, ReportedLine, TaskProduct } from '../../records'
 import { isInspected, rejectStorage, type ReportBasis } from '../reportBasis'
-import { inStorage, newLine } from '../lines'
+import { warehouseFieldsOf, newLine } from '../lines'
 import { followMain } from './following'
 
 export type FixedClass = '良品' | '降级' | '不良'
 export type FixedLine = ReportedLine & { row_id: string }
 
 /** Line without a quality class, for products that are not inspected yet. */
-export const unjudgedLine = (material: TaskProduct, basis: ReportBasis): FixedLine => ({
+export const unclassifiedLine = (material: TaskProduct, basis: ReportBasis): FixedLine => ({
   ...newLine(material, basis.unitsOf(material.matCode)),
   row_id: randomLenNum(5, true),
 })
 
 export const rejectLine = (material: TaskProduct, basis: ReportBasis): FixedLine => ({
-  ...unjudgedLine(material, basis),
+  ...unclassifiedLine(material, basis),
   itemType: '不良',
-  ...inStorage(rejectStorage(basis)),
+  ...warehouseFieldsOf(rejectStorage(basis)),
 })
 
 interface LineDefaults {
@@ -30,9 +30,9 @@ interface LineDefaults {
 
 /** Lines of a product: one for each quality class, or a single one before an inspection. */
 export function linesOf(material: TaskProduct, basis: ReportBasis, { classes, goodAtFirst, device }: LineDefaults): FixedLine[] {
-  if (isInspected(basis)) return [unjudgedLine(material, basis)]
+  if (isInspected(basis)) return [unclassifiedLine(material, basis)]
   return classes.map(itemType => {
-    const line = itemType === '不良' ? rejectLine(material, basis) : { ...unjudgedLine(material, basis), itemType }
+    const line = itemType === '不良' ? rejectLine(material, basis) : { ...unclassifiedLine(material, basis), itemType }
     if (device) Object.assign(line, { deviceCode: device.itemCode, deviceName: device.itemName ?? '' })
     if (itemType === '良品' && goodAtFirst) {
       line.mainQuantity = goodAtFirst(storedNumber(material.totalNum) ?? 0)

@@ -37,7 +37,7 @@ test('a mould is searched by its label, mounted once on the device it was chosen
   await message('确定下模:校直模【MC3】吗?')
   await tap('取消')
   expect(app.backend.sent('batchOffLineMould')).toEqual([])
-  // The response is lost: the list shows that the request has worked, and nothing is sent again.
+  // The answer is lost: the list shows that the request has worked, and nothing is sent again.
   app.loseOnce('batchOffLineMould')
   await takeOff.click()
   await tap('确定')

@@ -1,23 +1,23 @@
 import { useSheet } from '@/components/useSheet'
-import { useChangeButton, useKeptWork } from '@/kit/keptWork'
-import { noticeLost, sendAndLook } from '@/kit/booking'
+import { useChangeButton, useAutoSavedWork } from '@/kit/autoSavedWork'
+import { detectLostAnswer, sendAndVerify } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
-import { ignoreRefusal, type Refused } from '@/kit/refused'
+import { showError, toast } from '@/kit/notices/toast'
+import { ignoreReportedError, type ReportedError } from '@/kit/reportedError'
 import { isSameId } from '@/utils/tool'
 import type { WorkshopService } from '../service'
 import type { FreeMould, MouldedDevice, MountedMould } from './service'
 
-/** Devices with their moulds. Each change is saved at once. `lost`: called if the response to a change was lost. */
+/** Devices with their moulds. Each change is saved at once. `lost`: called if the answer to a change was lost. */
 export function useDevices(
   service: WorkshopService,
   load: () => Promise<{ data: MouldedDevice[] | null }>,
-  { whenShown, lost = () => {} }: { whenShown?: Parameters<typeof useKeptWork>[2]; lost?: () => void } = {},
+  { registerOnShow, lost = () => {} }: { registerOnShow?: Parameters<typeof useAutoSavedWork>[2]; lost?: () => void } = {},
 ) {
-  const keptWork = useKeptWork<MouldedDevice[]>(async () => (await load()).data, [], whenShown)
+  const keptWork = useAutoSavedWork<MouldedDevice[]>(async () => (await load()).data, [], registerOnShow)
   const { run, busy } = useChangeButton(keptWork)
   const withToast = (request: () => Promise<unknown>) => async () => {
-    await noticeLost(request, lost)
+    await detectLostAnswer(request, lost)
     toast('操作成功')
   }
   const send = (request: () => Promise<unknown>, done?: () => unknown) => run(withToast(request), done)
@@ -27,15 +27,15 @@ export function useDevices(
   const putOnLine = (deviceId: string) =>
     (lastRequest = lastRequest.then(async () => {
       const isOnLine = async () =>
-        (await keptWork.work.again()) && keptWork.work.data.some(device => isSameId(device.deviceId, deviceId))
+        (await keptWork.work.reload()) && keptWork.work.data.some(device => isSameId(device.deviceId, deviceId))
       try {
-        await sendAndLook(() => service.putOnLine({ deviceId }), isOnLine)
+        await sendAndVerify(() => service.putOnLine({ deviceId }), isOnLine)
         toast('操作成功')
-        await keptWork.work.again()
+        await keptWork.work.reload()
       } catch (error) {
-        ignoreRefusal(error)
+        ignoreReportedError(error)
         // The message names the device, since others may have been scanned in the meantime.
-        refuse(`设备${deviceId}：${(error as Refused).message}`, { duration: 2500 })
+        showError(`设备${deviceId}：${(error as ReportedError).message}`, { duration: 2500 })
       }
     }))
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, panel, pick, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 type Account = 'vantrel' | 'lumbrisk'
@@ -17,7 +17,7 @@ async function open(account: Account) {
 }
 /** Somebody else requests the same material. */
 const askElsewhere = (applyPickQty: number) =>
-  colleague(app, 'ime/web/kzrMeWorkOrderOperateRecord/oneKeyPick', {
+  callAsColleague(app, 'ime/web/kzrMeWorkOrderOperateRecord/oneKeyPick', {
     taskId: 'SC2601#30',
     detailList: [{ itemCode: 'M-2001', applyPickQty }],
   })
@@ -117,7 +117,7 @@ test('material that the warehouse issues in the meantime does not block a reques
   await message('领料成功!')
 })
 
-test('after a lost response, the user is asked before a request is sent again', async () => {
+test('after a lost answer, the user is asked before a request is sent again', async () => {
   await open('vantrel')
   app.loseOnce('oneKeyPick')
   await tap('提交')

@@ -2,7 +2,7 @@ import type { Place } from '@/components/places'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Quantity } from '../../records'
-import { enoughFor, enoughOfPlan, placesOf, secondOf } from '../../common/formulas'
+import { roundUpToUnit, quantityWithinPlan, placesOf, secondOf } from '../../common/formulas'
 import type { WorkshopTask } from '../records'
 import type { RouteMaterial, TaskPickRequest, TaskProcess } from './service'
 
@@ -43,7 +43,7 @@ export interface MaterialRow extends Place {
 const openOf = ({ demandQty, commitQty }: NeededMaterial) => decimal(demandQty).minus(decimal(commitQty))
 
 export const proposedQuantity = (material: NeededMaterial) =>
-  Math.max(0, enoughFor(openOf(material), material.meteringUnitMeasure))
+  Math.max(0, roundUpToUnit(openOf(material), material.meteringUnitMeasure))
 
 /** Whether there is still something to request. */
 export const isWanted = ({ material, quantity }: MaterialRow) => decimal(quantity).gt(0) || proposedQuantity(material) > 0
@@ -99,7 +99,7 @@ export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | und
 export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean): (string | undefined)[] {
   for (const row of rows) {
     const { baseUsage, meteringUnitMeasure } = row.material
-    row.quantity = enoughOfPlan(decimal(baseUsage), sets, meteringUnitMeasure, mayExceed ? undefined : row.material)
+    row.quantity = quantityWithinPlan(decimal(baseUsage), sets, meteringUnitMeasure, mayExceed ? undefined : row.material)
   }
   const refused = rows.filter(row => isRefused(row, mayExceed))
   for (const row of refused) row.quantity = ''

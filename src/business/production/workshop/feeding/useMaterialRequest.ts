@@ -1,9 +1,9 @@
 import { useTicks } from '@/components/lists/useTicks'
-import { refuseTyped } from '@/components/form/refuseTyped'
+import { showInputError } from '@/components/form/showInputError'
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
 import type { TaskWork } from '../task/useTaskWork'
 import {
@@ -27,17 +27,17 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
   const task = () => basis.data!.task
   const mayExceed = () => !!edition.mayRequestMore?.(basis.data!.settings)
 
-  const { stored, draft, wasKept, isUnsaved } = useDraft<RouteMaterial[], { rows: MaterialRow[] }>(
+  const { stored, draft, markSaved, isUnsaved } = useDraft<RouteMaterial[], { rows: MaterialRow[] }>(
     async () => (await service.getRouteOpMaterial(processOf(task()))).data ?? [],
     materials => ({ rows: materialRows(materials) }),
     {
       start: { rows: [] },
-      whenShown: handler => onTab('feeding', handler),
+      registerOnShow: handler => onTab('feeding', handler),
       // Changes of these fields do not count: the quantity is only proposed, and material issued for earlier requests does not
       // matter for this one.
-      besides: ['quantity', 'stockOutQty', 'lastestPickTime'],
+      ignoredFields: ['quantity', 'stockOutQty', 'lastestPickTime'],
       // A cleared quantity does not count as typed.
-      taken(): void {
+      onLoaded(): void {
         for (const row of draft.rows) if (row.quantity === '') row.quantity = proposedQuantity(row.material)
       },
     },
@@ -47,25 +47,25 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
   const ticks = useTicks(() => draft.rows, undefined, { keyOf: ({ id }) => id })
   const selectedRows = () => (ticks.ticked.value.length ? ticks.ticked.value : draft.rows)
   function rowsToRequest() {
-    const openRows = edition.skipsRequested && !ticks.ticked.value.length ? draft.rows.filter(isWanted) : []
+    const openRows = edition.omitsRequested && !ticks.ticked.value.length ? draft.rows.filter(isWanted) : []
     return openRows.length ? openRows : selectedRows()
   }
 
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
-    if (!(await settled(() => draft))) return
+    if (!(await waitForLookups(() => draft))) return
     const rows = rowsToRequest()
     const fault = requestFault(rows, mayExceed())
-    if (fault) return refuse(fault, toastOptions)
+    if (fault) return showError(fault, toastOptions)
     try {
       const request = pickRequest(task(), rows, { isChecked: ticks.ticked.value.length > 0, mayExceed: mayExceed() })
       const reply = await book(() => service.requestMaterial(request), `${task().productionOrderCode} 领料`)
       if (!reply) return
       ticks.clear()
-      wasKept()
+      markSaved()
       toast('领料成功!', { icon: 'success' })
     } finally {
-      await stored.again()
+      await stored.reload()
     }
   }, [stored])
 
@@ -77,11 +77,11 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     submit,
     checkQuantity(row: MaterialRow) {
       const fault = takeQuantity(row, mayExceed())
-      if (fault) refuseTyped(fault, toastOptions)
+      if (fault) showInputError(fault, toastOptions)
     },
     fillForSets(sets: number) {
       const refusedNames = takeSets(selectedRows(), sets, mayExceed())
-      if (refusedNames.length) refuse(`${refusedNames.join(',')}${beyondPlan}!`, toastOptions)
+      if (refusedNames.length) showError(`${refusedNames.join(',')}${beyondPlan}!`, toastOptions)
     },
   }
 }

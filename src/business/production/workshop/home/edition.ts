@@ -3,7 +3,7 @@ import type { ApiResponse } from '@/api/request'
 import type { Fields } from '@/components/cards/fields'
 import type { FilterRow } from '@/components/lists/filterRow'
 import type { Filters } from '@/components/lists/useFilters'
-import type { GivenTo } from '@/kit/pages/link'
+import type { LinkFields } from '@/kit/pages/link'
 import type { workingDocuments } from '../links'
 import type { WorkshopTask } from '../records'
 import type { WorkshopService } from '../service'
@@ -35,7 +35,7 @@ export interface HomeEdition {
   ofOrder?: object
   /** Whether workers can finish a task themselves. Only for lumbrisk. */
   mayFinish?: boolean
-  getDocuments(service: WorkshopService, of: GivenTo<typeof workingDocuments>): Promise<ApiResponse<StoredDocument[] | null>>
+  getDocuments(service: WorkshopService, of: LinkFields<typeof workingDocuments>): Promise<ApiResponse<StoredDocument[] | null>>
   /** Service to which problems are reported. */
   issues: IssueService
 }

@@ -1,4 +1,4 @@
-import { eachOnce } from '../../common/workers'
+import { uniqueWorkers } from '../../common/workers'
 import { deviceOption } from '../../common/pickDevice'
 import type { WorkshopService } from '../service'
 
@@ -35,7 +35,7 @@ export const taskChoices = ({
       several,
       options: async () => {
         const groups = Object.values((await getWorkers({ allUser: 1 })).data ?? {})
-        return eachOnce(groups.flatMap(workers => workers ?? [])).map(({ employeeNo, name }) => optionOf(employeeNo, name))
+        return uniqueWorkers(groups.flatMap(workers => workers ?? [])).map(({ employeeNo, name }) => optionOf(employeeNo, name))
       },
     },
   }

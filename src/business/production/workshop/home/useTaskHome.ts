@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { useFilters } from '@/components/lists/useFilters'
 import { useListCodes } from '@/components/lists/useListCodes'
 import { useSheet } from '@/components/useSheet'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePagedList, type PagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
@@ -54,7 +54,7 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
   /** Opens a task to work on it, and starts it before if necessary. */
   async function startWork(task: OpenableTask, pickTaskNo?: string) {
     const { productionOrderCode: code, productionStatus } = task
-    if (isEnded(task)) return refuse(`任务${taskStates[String(productionStatus)].text}状态`)
+    if (isEnded(task)) return showError(`任务${taskStates[String(productionStatus)].text}状态`)
     if (String(productionStatus) === notStarted) await startTask(code)
     chooser.show = detail.show = false
     keyWord.value = displayedText
@@ -65,13 +65,13 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
   /** Undefined if the order is closed; the user has been notified. */
   async function findTasks(code: string) {
     const { data, msg } = await service.findTasks({ qrCode: code, produceWay: 'self', ...home.ofOrder })
-    if (String(data?.actionType) === '3') return void refuse(msg || '任务关闭')
+    if (String(data?.actionType) === '3') return void showError(msg || '任务关闭')
     return (data?.detailList ?? []).map(task => ({ ...task, productionStatus: String(task.status ?? task.productionStatus) }))
   }
   function choose(foundTasks: WorkshopTask[]) {
     const [task] = foundTasks
     if (foundTasks.length !== 1 || isEnded(task)) chooser.open(foundTasks)
-    if (!task) refuse('暂无生产任务!')
+    if (!task) showError('暂无生产任务!')
     else if (foundTasks.length === 1) void open(task)
   }
 
@@ -79,13 +79,13 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
   async function read(text: string): Promise<(() => unknown) | undefined> {
     keyWord.value = text
     const { code, data, msg } = await service.readCode({ qrCode: text })
-    if (code === 700) return void refuse(msg || '数据无权限！')
+    if (code === 700) return void showError(msg || '数据无权限！')
     const type = String(data?.type)
     const task = taskCodes[type]
     const productionOrderCode = task?.isPicking ? data?.orderCode : text
     if (task && productionOrderCode) return () => open({ ...task, productionOrderCode }, task.isPicking ? text : undefined)
     const order = { [orderCode]: text, [batchCode]: data?.orderCode }[type]
-    if (!order) return void refuse('数据无权限！')
+    if (!order) return void showError('数据无权限！')
     const foundTasks = await findTasks(order)
     return foundTasks && (() => choose(foundTasks))
   }

@@ -1,6 +1,6 @@
 import { decimal } from '@/utils/decimal'
 import { coefficientOf } from '@/utils/linkedFigures'
-import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
+import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './countingRules'
 import { recalculate } from './recalculate'
 
 /** Labels of the figures, in the order of the form. */

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { CountedRow, CountingRules, TypedFigure } from './counted'
+import type { CountedRow, CountingRules, TypedFigure } from './countingRules'
 import { recalculate } from './recalculate'
 
 type Case = [string, CountedRow, Partial<Record<TypedFigure, number | string>>, CountedRow, Partial<CountingRules>?]
@@ -13,7 +13,7 @@ function follows(repMode: string, repPallets: string, cases: Case[]) {
       const initial: Record<string, unknown> = { ...row }
       recalculate(row, field, { repMode, repPallets, measures: false, ...rules })
       const changes = Object.entries(row).filter(([name, figure]) => figure !== initial[name])
-      expect({ ...input, ...Object.fromEntries(changes), workedOut: undefined }).toEqual(expected)
+      expect({ ...input, ...Object.fromEntries(changes), calculatedFields: undefined }).toEqual(expected)
     })
   })
 }

@@ -1,36 +1,44 @@
 import { reserveDecimal } from '@/utils/decimal'
-import { followCoefficient, give, isGiven, typedSide, workOut, type Side } from '@/utils/linkedFigures'
+import {
+  updateLinkedQuantity,
+  setTyped,
+  hasOwnValue,
+  typedQuantityField,
+  setCalculated,
+  type QuantityField,
+} from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import { convertedQuantity, isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
 import { followShots, givePallets } from '../../common/palletsAndShots'
-import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
+import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './countingRules'
 
-const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
+const placesFor = (row: CountedRow, side: QuantityField) =>
+  placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
 
 /** Updates the other quantity and the mould shots after the quantity `from` has changed. */
-function follow(row: CountedRow, from: Side, rules: CountingRules) {
+function follow(row: CountedRow, from: QuantityField, rules: CountingRules) {
   const shotSide = mouldSide(rules)
   const measures = rules.measures && row.fixedUnit === '0'
   if (shotSide) followShots(row, from, shotSide, row.modeWeight, placesFor(row, shotSide))
-  else followCoefficient(row, from, { convert: to => convertedQuantity(row, to, placesFor(row, to)), measures })
+  else updateLinkedQuantity(row, from, { convert: to => convertedQuantity(row, to, placesFor(row, to)), measures })
 }
 
-function fillPallets(row: CountedRow, side: Side) {
+function fillPallets(row: CountedRow, side: QuantityField) {
   if (!isSet(row.palletsPerNum)) return
-  workOut(row, 'palletsNum', fullPallets(row[side], row.palletsPerNum))
-  workOut(row, 'surplusPalletsNum', restOf(row[side], row.palletsPerNum, row.palletsNum))
+  setCalculated(row, 'palletsNum', fullPallets(row[side], row.palletsPerNum))
+  setCalculated(row, 'surplusPalletsNum', restOf(row[side], row.palletsPerNum, row.palletsNum))
 }
 
 type Reaction = (row: CountedRow, rules: CountingRules) => void
 
 const palletsTyped =
-  (react: (row: CountedRow, side: Side, rules: CountingRules) => void): Reaction =>
+  (react: (row: CountedRow, side: QuantityField, rules: CountingRules) => void): Reaction =>
   (row, rules) => {
     const side = palletSide(rules)
     if (side && isSet(row.palletsPerNum)) react(row, side, rules)
   }
 /** Updates the quantities from the pallets. */
-function countPallets(row: CountedRow, side: Side, rules: CountingRules) {
+function countPallets(row: CountedRow, side: QuantityField, rules: CountingRules) {
   givePallets(row, side, placesFor(row, side))
   follow(row, side, rules)
 }
@@ -39,11 +47,11 @@ const reactions: Record<TypedFigure, Reaction> = {
   mainQuantity: (row, rules) => follow(row, 'mainQuantity', rules),
   secondQuantity: (row, rules) => follow(row, 'secondQuantity', rules),
   coefficient(row, rules) {
-    const from = typedSide(row)
+    const from = typedQuantityField(row)
     if (isSet(row.coefficient) && isSet(row[from])) follow(row, from, rules)
   },
   palletsPerNum: palletsTyped((row, side, rules) => {
-    if (isGiven(row, 'palletsNum')) countPallets(row, side, rules)
+    if (hasOwnValue(row, 'palletsNum')) countPallets(row, side, rules)
     else if (isSet(row[side])) fillPallets(row, side)
   }),
   palletsNum: palletsTyped((row, side, rules) => {
@@ -56,8 +64,8 @@ const reactions: Record<TypedFigure, Reaction> = {
   modeWeight(row, rules) {
     const shotSide = mouldSide(rules)
     if (!shotSide || !isSet(row.modeWeight)) return
-    if (!isSet(row.modeNum) || (isGiven(row, shotSide) && !isGiven(row, 'modeNum'))) return follow(row, shotSide, rules)
-    workOut(row, shotSide, quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, shotSide)))
+    if (!isSet(row.modeNum) || (hasOwnValue(row, shotSide) && !hasOwnValue(row, 'modeNum'))) return follow(row, shotSide, rules)
+    setCalculated(row, shotSide, quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, shotSide)))
   },
 }
 
@@ -72,7 +80,7 @@ const typedPlaces = (row: CountedRow, field: TypedFigure, rules: CountingRules) 
 export function recalculate(row: CountedRow, field: TypedFigure, rules: CountingRules) {
   const palletQuantity = palletSide(rules)
   const previousQuantity = palletQuantity && row[palletQuantity]
-  give(row, field, isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules)))
+  setTyped(row, field, isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules)))
   reactions[field](row, rules)
   if (palletQuantity && !isOfPallets(field) && (field === palletQuantity || row[palletQuantity] !== previousQuantity))
     fillPallets(row, palletQuantity)

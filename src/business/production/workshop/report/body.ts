@@ -1,12 +1,12 @@
-import { joinedWorkers } from '../../common/workers'
+import { workersToText } from '../../common/workers'
 import type { TaskReportBasis } from './taskReportBasis'
 import type { ReportGroup, ReportLine } from './lines'
 import type { CommitItem } from './service'
-import type { ReportTold } from './told'
+import type { SharedReportFields } from './sharedFields'
 import { reportTotals, totalOf } from './totals'
 
 /** Head of a report, which applies to all its lines. */
-export interface ReportHead extends ReportTold {
+export interface ReportHead extends SharedReportFields {
   /** Whether the products are inspected first. */
   isChecked: boolean
   /** Whether each reporter has separate quantities. */
@@ -76,7 +76,7 @@ export const reportLines = <Own>({ basis: { task }, head, groups }: TaskReport<O
       proBatchNoList: [],
       ...figuresOf(line),
       ...classFields(line),
-      ...(worker && joinedWorkers([worker])),
+      ...(worker && workersToText([worker])),
     })),
   )
 
@@ -92,7 +92,7 @@ export function reportBody<Own>(report: TaskReport<Own>, editionFields: { report
     ...deviceOf(head),
     initDeviceName: basis.isDeviceFixed,
     ingredientsBatch: ingredientsBatch ?? '',
-    ...joinedWorkers(head.reporters),
+    ...workersToText(head.reporters),
     ...editionFields.report,
     ...reportTotals(groups),
     isRepType: '1',

@@ -1,9 +1,9 @@
 import { isSet, placesOf } from '../../common/formulas'
 import { reserveDecimal } from '@/utils/decimal'
-import { isGiven } from '@/utils/linkedFigures'
+import { hasOwnValue } from '@/utils/linkedFigures'
 import { isNull, randomLenNum } from '@/utils/tool'
 import type { Quantity, Worker } from '../../records'
-import { palletSide, type CountedRow, type CountingRules } from '../quantities/counted'
+import { palletSide, type CountedRow, type CountingRules } from '../quantities/countingRules'
 import { recalculate } from '../quantities/recalculate'
 import type { ProcessSwitches, ProductionSettings, WorkshopTask } from '../records'
 import type { OutputClass, OutputMaterial } from './records'
@@ -102,7 +102,7 @@ export function shareCoefficient({ material, lines }: ReportGroup, typed: Report
   for (const line of lines) {
     if (line.row_id === row_id || (isSet(line.coefficient) && line.coefficientFrom !== row_id)) continue
     Object.assign(line, { coefficient, coefficientFrom: row_id })
-    if (!isGiven(line, 'secondQuantity')) recalculate(line, 'coefficient', rules)
+    if (!hasOwnValue(line, 'secondQuantity')) recalculate(line, 'coefficient', rules)
   }
 }
 

@@ -63,7 +63,7 @@ export interface SavedPart {
   remark?: string
 }
 
-/** Response to a report: its batches, a single batch, or only whether it was saved. */
+/** Answer to a report: its batches, a single batch, or only whether it was saved. */
 export type SavedReport = SavedPart[] | SavedPart | boolean | null
 
 export const savedParts = (saved: SavedReport): SavedPart[] =>

@@ -6,7 +6,7 @@ import { commitItems, reportBody, type TaskReport } from './body'
 import { cavitiesOf, classLabel, reportGroup, type ReportLine } from './lines'
 import type { OutputClass, OutputMaterial } from './records'
 import { reportRules } from './rules'
-import type { ToldChoices } from './told'
+import type { SharedFieldLists } from './sharedFields'
 import { reportTotals } from './totals'
 import { useReportGroups } from './useReportGroups'
 
@@ -113,7 +113,7 @@ describe('a report is refused', () => {
   const strict = basisOf({ switches: { overProduction: '0' } })
   const box = { ...panel, coefficient: '0.02', fixedUnit: '1', unitMeasure: '0' }
   const boxes = basisOf({ materials: [box, box] })
-  const withoutShifts = basisOf({ choices: {} as ToldChoices })
+  const withoutShifts = basisOf({ choices: {} as SharedFieldLists })
   const rules = Object.values(reportRules)
   test.each<[string | undefined, Partial<ReportLine>[][], Partial<TaskReport<object>>?]>([
     [undefined, [[good]]],

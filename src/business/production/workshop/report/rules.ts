@@ -2,10 +2,10 @@ import { decimal, sumOf } from '@/utils/decimal'
 import { firstFaulty, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { isSet, placesOf, secondOf } from '../../common/formulas'
-import { mouldSide, type CountedRow } from '../quantities/counted'
+import { mouldSide, type CountedRow } from '../quantities/countingRules'
 import type { TaskReport } from './body'
 import type { ReportGroup } from './lines'
-import { lacksShift } from './told'
+import { lacksShift } from './sharedFields'
 import { totalOf } from './totals'
 
 const isPositive = (figure: unknown) => decimal(figure).gt(0)

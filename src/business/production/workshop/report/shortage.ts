@@ -25,7 +25,7 @@ export interface Shortage {
 
 const backflushTitle = '该生产任务倒冲物料不足'
 
-/** Missing materials in a response of vantrel, which puts the list into the message. */
+/** Missing materials in an answer of vantrel, which puts the list into the message. */
 export function shortageInText({ msg }: ApiResponse): Shortage | undefined {
   const shortage = readJson<{ pickProperty?: string; list?: ShortMaterial[] | null }>(msg)
   return (
@@ -44,7 +44,7 @@ export function shortageInText({ msg }: ApiResponse): Shortage | undefined {
   )
 }
 
-/** Missing materials in a response of lumbrisk, which has them in `extra`. */
+/** Missing materials in an answer of lumbrisk, which has them in `extra`. */
 export function shortageInExtra({ extra }: ApiResponse): Shortage | undefined {
   const { list } = (extra ?? {}) as { list?: ShortMaterial[] | null }
   if (!list?.length) return undefined

@@ -1,26 +1,26 @@
-import { ignoreRefusal } from '@/kit/refused'
-import { sideList, type SideList } from '@/kit/reply'
+import { ignoreReportedError } from '@/kit/reportedError'
+import { loadOptionalList, type OptionalList } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
-import { asTexts } from '../../common/asTexts'
+import { numbersToStrings } from '../../common/numbersToStrings'
 import type { Storage } from '../../records'
 import type { TaskWork } from '../task/useTaskWork'
 import type { ReportHead } from './body'
 import type { ReportEdition } from './edition'
 import { cavitiesOf, type LineBasis } from './lines'
 import type { OutputClass, OutputMaterial } from './records'
-import { choicesFrom, listWorkers, type ToldChoices } from './told'
+import { loadChoices, listWorkers, type SharedFieldLists } from './sharedFields'
 
 /** Data that a report form depends on. */
 export interface TaskReportBasis<Own> extends LineBasis {
   materials: OutputMaterial[]
-  storages: SideList<Storage>
+  storages: OptionalList<Storage>
   /** Whether the process of the task is in the middle of its route. */
   isMiddle: boolean
   /** Whether the user cannot decide about the inspection. */
   isCheckFixed: boolean
   /** Whether the device is fixed by the task. */
   isDeviceFixed: boolean
-  choices: ToldChoices
+  choices: SharedFieldLists
   /** Initial head of the report. */
   head: ReportHead
   own: Own
@@ -36,7 +36,7 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
   const { service, basis } = work
   const { task, switches, settings } = basis.data!
   const { productionOrderCode, processCode, workShopCode, orderCode } = task
-  const queries = edition.asked(task)
+  const queries = edition.classAndShiftQuery(task)
 
   async function loadDevices() {
     if (settings.upDownMachine !== '1') return (await service.getDevices({ workShopCode, orderCode, productionOrderCode })).data
@@ -53,12 +53,12 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
     service.getOutput({ productionOrderCode }),
     service.getTaskDevice({ productionOrderCode }),
     service.isLastOfRoute({ productionOrderCode }),
-    service.getCurrentShift({ processCode, ...queries.shift }).catch(ignoreRefusal),
-    sideList(loadDevices),
+    service.getCurrentShift({ processCode, ...queries.shift }).catch(ignoreReportedError),
+    loadOptionalList(loadDevices),
     listWorkers(service, { workShopCode, processCode }),
-    choicesFrom(service.getStorages),
+    loadChoices(service.getStorages),
   ])
-  const materials = (output.data?.processStockIn ?? []).map(material => asTexts(material, ['fixedUnit']))
+  const materials = (output.data?.processStockIn ?? []).map(material => numbersToStrings(material, ['fixedUnit']))
   const [classes, { own, choices, ...headDefaults }] = await Promise.all([
     loadClasses(materials),
     edition.begin({ service, task, settings, output: output.data ?? {}, device: device.data ?? {}, workers: workers.data }),
@@ -72,7 +72,8 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
     switches,
     settings,
     materials,
-    classesOf: code => sorted((classes[code] ?? []).map(entry => asTexts(entry, ['basicTypeCode', 'typeCode', 'isStockIn']))),
+    classesOf: code =>
+      sorted((classes[code] ?? []).map(entry => numbersToStrings(entry, ['basicTypeCode', 'typeCode', 'isStockIn']))),
     modeCavity: cavitiesOf(task, device.data),
     storages,
     isMiddle,

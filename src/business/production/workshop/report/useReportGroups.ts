@@ -1,10 +1,10 @@
 import { reactive, ref, watch, type Ref } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
 import type { Reply } from '@/kit/reply'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { decimal } from '@/utils/decimal'
 import type { Quantity, Worker } from '../../records'
-import { updateLines } from '../../common/proposed'
+import { updateLines } from '../../common/updateLines'
 import { numberOf } from '../../common/workers'
 import type { TaskReportBasis } from './taskReportBasis'
 import { countingRules, reportGroup, shareCoefficient, type ReportGroup, type ReportLine } from './lines'
@@ -15,7 +15,7 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
    * Groups by product and reporter. Those of removed reporters are kept, so that their entries return when they are selected
    * again.
    */
-  const groupsByKey = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportLine[]>>>()
+  const groupsByKey = new Map<string, { group: ReportGroup } & ReturnType<typeof trackChanges<ReportLine[]>>>()
   const groups = ref([]) as Ref<ReportGroup[]>
 
   function groupOf(material: ReportGroup['material'], product: string, worker?: Worker) {
@@ -29,7 +29,7 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
         const { sgCode, sgName } = knownLines?.find(({ label }) => label === line.label) ?? line
         Object.assign(line, { sgCode, sgName })
       }
-      groupsByKey.set(key, { group, ...touchOf(() => group.lines) })
+      groupsByKey.set(key, { group, ...trackChanges(() => group.lines) })
     }
     return groupsByKey.get(key)!.group
   }
@@ -55,10 +55,10 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
       const previousGroups = new Map([...groupsByKey].map(([key, { group }]) => [key, group]))
       groupsByKey.clear()
       show()
-      for (const [key, { group, rest }] of groupsByKey) {
+      for (const [key, { group, markUnchanged }] of groupsByKey) {
         const { row_id = group.row_id, lines } = previousGroups.get(key) ?? {}
         Object.assign(group, { row_id, lines: updateLines(lines, group.lines, ({ label }) => label) })
-        rest()
+        markUnchanged()
       }
     },
     async remove(worker: Worker) {
@@ -72,7 +72,8 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
     /** Applies the cavities of another mould to later entries. Existing figures do not change. */
     takeCavities(modeCavity: Quantity) {
       basis.data!.modeCavity = modeCavity
-      for (const { group, fill } of groupsByKey.values()) fill(() => group.lines.forEach(line => (line.modeCavity = modeCavity)))
+      for (const { group, fillSilently } of groupsByKey.values())
+        fillSilently(() => group.lines.forEach(line => (line.modeCavity = modeCavity)))
     },
     /** Takes over the entries for a line from its panel. The warehouse of a quality class is the same for all reporters. */
     take(group: ReportGroup, line: ReportLine, draft: ReportLine) {
@@ -85,9 +86,9 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
         shareCoefficient(group, line, countingRules(switches, head.isChecked))
       }
       if (sgCode === previousStorage) return
-      for (const { group: other, fill } of groupsByKey.values())
+      for (const { group: other, fillSilently } of groupsByKey.values())
         if (other.material.matCode === group.material.matCode)
-          fill(() =>
+          fillSilently(() =>
             other.lines.filter(sameLine => sameLine.label === label).forEach(same => Object.assign(same, { sgCode, sgName })),
           )
     },

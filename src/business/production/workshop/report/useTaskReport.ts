@@ -2,19 +2,19 @@ import { computed, watch } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { useSheet } from '@/components/useSheet'
 import { useBooking } from '@/kit/booking'
-import { settled } from '@/kit/notices/settled'
-import { endToast, refuse } from '@/kit/notices/toast'
-import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
-import { ignoreRefusal } from '@/kit/refused'
-import { untilChosen, useProposals } from '@/kit/proposals'
-import { untilAnswered, useReply, type Reply } from '@/kit/reply'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { hideToast, showError } from '@/kit/notices/toast'
+import { confirmReset, useUnsaved } from '@/kit/pages/unsaved'
+import { ignoreReportedError } from '@/kit/reportedError'
+import { updateUntilEdited, useProposals } from '@/kit/proposals'
+import { waitOrRetry, useReply, type Reply } from '@/kit/reply'
 import { usePageBusy, useSubmit } from '@/kit/submit'
-import { touchOf } from '@/kit/touched'
-import { isAlike } from '@/kit/typed'
+import { trackChanges } from '@/kit/trackChanges'
+import { isAlike } from '@/kit/mergeForm'
 import { firstFailure } from '@/utils/rules'
 import { deepClone, isNull } from '@/utils/tool'
 import { isSet } from '../../common/formulas'
-import { updateOpenQuantities } from '../../common/proposed'
+import { updateOpenQuantities } from '../../common/updateLines'
 import { processOf } from '../feeding/materials'
 import type { TaskWork } from '../task/useTaskWork'
 import { loadReport, type TaskReportBasis } from './taskReportBasis'
@@ -24,7 +24,7 @@ import { cavitiesOf, countingRules, type ReportLine } from './lines'
 import { savedParts } from './records'
 import { productOf } from './rules'
 import type { Shortage } from './shortage'
-import { choicesFrom } from './told'
+import { loadChoices } from './sharedFields'
 import { totalOf } from './totals'
 import { useReportGroups } from './useReportGroups'
 
@@ -34,27 +34,27 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   const taskQuery = { productionOrderCode: work.basis.data!.task.productionOrderCode }
 
   let isAccepted = false
-  const followShift = () => untilChosen<Pick<ReportHead, 'date' | 'shift'>>(() => basis.data!.head)
+  const followShift = () => updateUntilEdited<Pick<ReportHead, 'date' | 'shift'>>(() => basis.data!.head)
   let propose = followShift()
   const basis: Reply<TaskReportBasis<Own> | null> = useProposals<TaskReportBasis<Own>>(() => loadReport(work, edition), {
     isTouched: () => isTouched() || headTouch.isTouched(),
-    begin({ head: { date, shift } }) {
+    applyProposal({ head: { date, shift } }) {
       propose = followShift()
       propose({ date, shift })
-      headTouch.rest()
+      headTouch.markUnchanged()
       begin()
     },
-    limit(newBasis, { materials, head, own }) {
+    updateLimits(newBasis, { materials, head, own }) {
       const { date, shift } = newBasis.head
       updateOpenQuantities(materials, newBasis.materials)
       Object.assign(newBasis, { materials, head, own })
-      headTouch.fill(() => propose({ date, shift }))
+      headTouch.fillSilently(() => propose({ date, shift }))
       takeCavities(newBasis.modeCavity)
     },
-    whenShown: handler => work.onTab('report', () => isAccepted || handler()),
+    registerOnShow: handler => work.onTab('report', () => isAccepted || handler()),
   })
   /** Tracks changes in the head of the report. */
-  const headTouch = touchOf(() => [basis.data?.head, basis.data?.own])
+  const headTouch = trackChanges(() => [basis.data?.head, basis.data?.own])
   const { groups, isTouched, begin, takeCavities, take, remove } = useReportGroups(basis)
 
   const cavities = useReply(
@@ -65,14 +65,14 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
     0,
     takeCavities,
   )
-  watch(work.mouldChanges, async () => (await untilAnswered(basis)) && cavities.ask())
+  watch(work.mouldChanges, async () => (await waitOrRetry(basis)) && cavities.ask())
 
   const isBusy = usePageBusy()
   const allowsOneReporter = () => basis.data!.settings.repUserSingleSelect === '1' && !basis.data!.head.isForEach
   /** Changes the head in a way that resets the lines. */
-  async function turn(change: Partial<Pick<ReportHead, 'isChecked' | 'isForEach'>>) {
+  async function changeHead(change: Partial<Pick<ReportHead, 'isChecked' | 'isForEach'>>) {
     const { head } = basis.data!
-    if (isAlike({ ...head, ...change }, head) || isBusy() || !(await mayBeginAnew(isTouched))) return
+    if (isAlike({ ...head, ...change }, head) || isBusy() || !(await confirmReset(isTouched))) return
     Object.assign(head, change)
     if (allowsOneReporter()) head.reporters = head.reporters.slice(0, 1)
     begin()
@@ -82,9 +82,9 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   async function isFed() {
     const { task, switches } = basis.data!
     if (switches.noFeeding !== '0') return true
-    const fedQuantity = (await service.getTask(taskQuery).catch(ignoreRefusal))?.data?.feedingNum
+    const fedQuantity = (await service.getTask(taskQuery).catch(ignoreReportedError))?.data?.feedingNum
     if (isNull(fedQuantity) || isSet(fedQuantity)) return true
-    return !(await choicesFrom(() => service.getRouteOpMaterial(processOf(task)))).data.length
+    return !(await loadChoices(() => service.getRouteOpMaterial(processOf(task)))).data.length
   }
   /** Copies the entries, so that exactly the checked values are sent. */
   async function copyReport(): Promise<TaskReport<Own>> {
@@ -96,27 +96,27 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   const shortage = useSheet<Shortage>()
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
-    if (!(await settled(() => groups.value))) return
+    if (!(await waitForLookups(() => groups.value))) return
     const report = await copyReport()
     const fault = firstFailure(edition.rules, report)
     if (fault) {
       const product = productOf(fault, report)
       if (product) void showLine(product)
-      return refuse(fault, { duration: 2500 })
+      return showError(fault, { duration: 2500 })
     }
     const { noFeeding, overReport } = report.basis.switches
     if (noFeeding !== '1' && overReport !== '0') await service.checkCommit(commitItems(report))
 
     const send = report.head.isForEach ? service.submitReportBatch : service.submitReport
-    const body = reportBody(report, { report: edition.told(report), lines: edition.toldOfLines(report) })
+    const body = reportBody(report, { report: edition.extraReportFields(report), lines: edition.extraLineFields(report) })
     const reply = await book(() => send(body), `${taskQuery.productionOrderCode} 报工`)
     if (!reply) return
     if (reply.code !== 200) {
       const missing = edition.shortageIn(reply)
-      return missing ? shortage.open(missing) : refuse(reply.msg || '操作失败', { duration: 2500 })
+      return missing ? shortage.open(missing) : showError(reply.msg || '操作失败', { duration: 2500 })
     }
     isAccepted = true
-    endToast()
+    hideToast()
     work.reported.value = savedParts(reply.data)
   }, [basis, cavities])
 
@@ -135,7 +135,7 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
      */
     cavities,
     isBlocked: computed(() => cavities.state === 'asked' || cavities.state === 'failed'),
-    turn,
+    turn: changeHead,
     take,
     remove,
     hasFixedStorage: (line: ReportLine) => edition.hasFixedStorage(line, basis.data!),

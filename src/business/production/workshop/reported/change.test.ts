@@ -1,10 +1,10 @@
 import { describe, expect, test } from 'vitest'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { firstFailure } from '@/utils/rules'
-import type { CountedRow, TypedFigure } from '../quantities/counted'
+import type { CountedRow, TypedFigure } from '../quantities/countingRules'
 import { recalculate } from '../quantities/recalculate'
-import { changedRecord, draftOf, saysAlready, quantityRules, toldRules, type RecordDraft } from './change'
-import type { ToldChoices } from '../report/told'
+import { changedRecord, draftOf, saysAlready, quantityRules, sharedFieldRules, type RecordDraft } from './change'
+import type { SharedFieldLists } from '../report/sharedFields'
 import type { ReportRecord } from './records'
 import type { ProductUnits } from './service'
 
@@ -87,7 +87,7 @@ function sentAfter(more: Partial<ReportRecord>, change: (draft: RecordDraft) => 
 }
 
 test('a record is sent back with its changes, but without the fields of the list', () => {
-  const { request, isThere } = sentAfter({}, ({ told }) => {
+  const { request, isThere } = sentAfter({}, ({ sharedFields: told }) => {
     told.reporters.reverse()
     told.device = { itemCode: 'SB-1', itemName: '车床' }
   })
@@ -129,7 +129,7 @@ test.each<[string | undefined, Partial<ReportRecord>]>([
   [undefined, { mainQuantity: 0 }],
 ])('%s', (fault, fields) => {
   const editedRecord = { ...record, ...fields }
-  const choices = { shifts: { data: [{ shiftName: '早班' }] } } as ToldChoices
+  const choices = { shifts: { data: [{ shiftName: '早班' }] } } as SharedFieldLists
   const form = { record: editedRecord, draft: draftOf(editedRecord, []), choices }
-  expect(firstFailure([...quantityRules, ...toldRules], form)).toBe(fault)
+  expect(firstFailure([...quantityRules, ...sharedFieldRules], form)).toBe(fault)
 })

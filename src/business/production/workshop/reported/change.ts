@@ -1,14 +1,14 @@
-import { asTexts } from '../../common/asTexts'
+import { numbersToStrings } from '../../common/numbersToStrings'
 import { isSet, placesOf, secondOf } from '../../common/formulas'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import type { Rule } from '@/utils/rules'
 import { decimal } from '@/utils/decimal'
-import { coefficientOf, Remembered } from '@/utils/linkedFigures'
+import { coefficientOf, CalculatedFields } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Storage } from '../../records'
-import { joinedWorkers } from '../../common/workers'
-import type { CountedRow } from '../quantities/counted'
-import { lacksShift, partedWorkers, type ReportTold, type ToldChoices } from '../report/told'
+import { workersToText } from '../../common/workers'
+import type { CountedRow } from '../quantities/countingRules'
+import { lacksShift, workersFromText, type SharedReportFields, type SharedFieldLists } from '../report/sharedFields'
 import type { ReportRecord } from './records'
 import type { ProductUnits } from './service'
 
@@ -16,7 +16,7 @@ import type { ProductUnits } from './service'
 export interface RecordDraft {
   /** Records have two field names for the decimals of the main unit. */
   row: CountedRow & Pick<ProductUnits, 'meteringUnitMeasure'>
-  told: ReportTold
+  sharedFields: SharedReportFields
   storage?: Storage
   remark: string
 }
@@ -45,11 +45,11 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
     ({ meteringName, unitName }) =>
       meteringName === record.mainQuantityName && (unitName || '') === (record.secondQuantityName || ''),
   )
-  const { fixedUnit, unitMeasure } = asTexts(unit ?? record, ['fixedUnit'])
+  const { fixedUnit, unitMeasure } = numbersToStrings(unit ?? record, ['fixedUnit'])
   return {
     ...Object.fromEntries(figures.map(figure => [figure, record[figure]])),
     // The number of pallets counts as computed, so that the booked quantity stays when the pallets are corrected.
-    workedOut: new Remembered([['palletsNum', '']]),
+    calculatedFields: new CalculatedFields([['palletsNum', '']]),
     fixedUnit,
     unitMeasure,
     coefficient: (fixedUnit === '0' && ownCoefficient(record, unit ?? record)) || (unit ?? record).coefficient,
@@ -62,10 +62,10 @@ export function draftOf(record: ReportRecord, units: ProductUnits[]): RecordDraf
   const { reportTime, shiftName, repGroupCode, repGroupName, deviceCode, deviceName, pushWarehouseCode, pushWarehouse } = record
   return {
     row: figuresOf(record, units),
-    told: {
+    sharedFields: {
       date: reportTime ?? '',
       shift: shiftName ?? '',
-      reporters: partedWorkers(record),
+      reporters: workersFromText(record),
       group: repGroupName ? { groupCode: repGroupCode ?? '', groupName: repGroupName } : undefined,
       device: deviceCode || deviceName ? { itemCode: deviceCode ?? '', itemName: deviceName } : undefined,
     },
@@ -75,11 +75,11 @@ export function draftOf(record: ReportRecord, units: ProductUnits[]): RecordDraf
 }
 
 /** Entries of a form, with the field names of records. */
-const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storage, remark }: RecordDraft) => ({
+const fieldsOf = ({ row, sharedFields: { date, shift, reporters, group, device }, storage, remark }: RecordDraft) => ({
   ...row,
   reportTime: date,
   shiftName: shift,
-  ...joinedWorkers(reporters),
+  ...workersToText(reporters),
   repGroupCode: group?.groupCode ?? '',
   repGroupName: group?.groupName ?? '',
   deviceCode: device?.itemCode ?? '',
@@ -90,13 +90,13 @@ const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storag
 })
 
 /** A record with its form. */
-export interface Changing {
+export interface RecordWithForm {
   record: ReportRecord
   draft: RecordDraft
-  choices: ToldChoices
+  choices: SharedFieldLists
 }
 /** `before`: the form as it was opened. */
-export interface Changed extends Pick<Changing, 'record' | 'draft'> {
+export interface Changed extends Pick<RecordWithForm, 'record' | 'draft'> {
   before: RecordDraft
 }
 
@@ -116,7 +116,7 @@ export function changedRecord(changed: Changed) {
     unitMeasure,
     meteringUnitMeasure,
     ...changesOf(changed),
-    repWorkAccountList: changed.draft.told.reporters.map(({ employeeNo }) => String(employeeNo)),
+    repWorkAccountList: changed.draft.sharedFields.reporters.map(({ employeeNo }) => String(employeeNo)),
   }
 }
 
@@ -127,12 +127,12 @@ export const saysAlready = (record: ReportRecord, changed: Changed) =>
   )
 
 const isNegative = (figure: unknown) => decimal(figure).lt(0)
-export const toldRules: Rule<Changing>[] = [
-  [({ draft }) => !draft.told.reporters.length, '请选择报工人'],
-  [({ draft }) => !draft.told.date, '请选择报工日期'],
-  [({ draft, choices }) => lacksShift(draft.told, choices), '请选择班次'],
+export const sharedFieldRules: Rule<RecordWithForm>[] = [
+  [({ draft }) => !draft.sharedFields.reporters.length, '请选择报工人'],
+  [({ draft }) => !draft.sharedFields.date, '请选择报工日期'],
+  [({ draft, choices }) => lacksShift(draft.sharedFields, choices), '请选择班次'],
 ]
-export const quantityRules: Rule<Changing>[] = [
+export const quantityRules: Rule<RecordWithForm>[] = [
   // The quantity may be empty because the typed text was no number.
   [({ draft }) => isNull(draft.row.mainQuantity) || isNegative(draft.row.mainQuantity), '请输入正确的报工数量'],
   [({ record, draft }) => record.secondQuantityName && isNegative(draft.row.secondQuantity), '请输入正确的辅数量'],

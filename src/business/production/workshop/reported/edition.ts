@@ -1,18 +1,18 @@
 import type { ApiResponse } from '@/api/request'
 import type { Fields } from '@/components/cards/fields'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Rule } from '@/utils/rules'
 import type { Figure } from '../quantities/figures'
 import type { Shortage } from '../report/shortage'
 import type { WorkshopService } from '../service'
-import type { Changing } from './change'
+import type { RecordWithForm } from './change'
 import type { ReportBatch, ReportRecord } from './records'
 import type { ProductUnits, RecordQuery } from './service'
 
 /** Options of vantrel and lumbrisk for report records. */
 export interface RecordEdition {
   service: WorkshopService
-  find(query: RecordQuery & PageAsked): Promise<{ list?: ReportBatch[] | null; total?: number } | null | undefined>
+  find(query: RecordQuery & PageRequest): Promise<{ list?: ReportBatch[] | null; total?: number } | null | undefined>
   getUnits(query: { itemCodes: string[]; status: 'Y' }): Promise<{ data: ProductUnits[] | null }>
   /** Whether workers report in groups. */
   hasGroups?: boolean
@@ -20,9 +20,9 @@ export interface RecordEdition {
   fixedFigures?: Figure[]
   /** Required fields of a correction. */
   needed?: (Figure | 'device')[]
-  /** Rules for a correction, in the order of their messages. */
-  rules: Rule<Changing>[]
-  /** Missing materials in the response to a refused correction. */
+  /** Rules for a correction. The user sees the message of the first one that fails. */
+  rules: Rule<RecordWithForm>[]
+  /** Missing materials in the answer to a refused correction. */
   shortageIn(reply: ApiResponse): Shortage | undefined
   /** Fields of a report, and of each of its records. */
   batchFields: Fields<ReportBatch>

@@ -30,7 +30,7 @@ const report = (productionOrderCode: string, mainQuantity: number) =>
     ],
   })
 
-test('only the reporter can correct and delete a record, also after a lost response', async () => {
+test('only the reporter can correct and delete a record, also after a lost answer', async () => {
   await app.open(list('vantrel'), 'vantrel')
   // The first record was reported by somebody else.
   await expect.element(button('变更')).toBeDisabled()

@@ -1,6 +1,6 @@
 import type { BatchProperty } from '@/components/batches/properties'
 import type { Quantity } from '../../records'
-import type { CountedRow } from '../quantities/counted'
+import type { CountedRow } from '../quantities/countingRules'
 
 /** Reported quantity of a product in one quality class. */
 export interface ReportRecord extends CountedRow {

@@ -1,4 +1,4 @@
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { Quantity } from '../../records'
 import { acceptsShortage, quiet, type Calls } from '../calls'
 import type { ReportBatch, ReportRecord } from './records'
@@ -49,9 +49,9 @@ interface UnitsAsked {
 /** Calls for report records. unconfirmed: the paths */
 export const recordCalls = ({ reports }: Calls) => ({
   /** Records grouped by their report. */
-  getReportRecord: reports.post<RecordQuery & PageAsked, (Rows<ReportBatch> & RecordTotals) | null>('/getReportRecord', quiet),
+  getReportRecord: reports.post<RecordQuery & PageRequest, (Rows<ReportBatch> & RecordTotals) | null>('/getReportRecord', quiet),
   /** Single records of a task. Only used by vantrel. */
-  getDetailReportRecord: reports.post<RecordQuery & PageAsked, Rows<ReportRecord> | null>('/getDetailReportRecord', quiet),
+  getDetailReportRecord: reports.post<RecordQuery & PageRequest, Rows<ReportRecord> | null>('/getDetailReportRecord', quiet),
   updateRep: reports.post<ReportRecord & { repWorkAccountList: string[] }>('/updateRep', acceptsShortage),
   deleteRep: reports.post<{ id: string }>('/deleteRep'),
   // Vantrel and lumbrisk spell this call differently.

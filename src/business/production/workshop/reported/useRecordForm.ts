@@ -1,25 +1,25 @@
 import { useSheet } from '@/components/useSheet'
-import { duringLoading } from '@/kit/notices/loading'
-import { refuse } from '@/kit/notices/toast'
+import { trackCall } from '@/kit/notices/loading'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply, type SideList } from '@/kit/reply'
-import { renewTyped } from '@/kit/typed'
+import { useReply, type OptionalList } from '@/kit/reply'
+import { mergeForm } from '@/kit/mergeForm'
 import { deepClone } from '@/utils/tool'
-import { asTexts } from '../../common/asTexts'
-import { mergeRemoteChanges } from '../../common/takesOver'
+import { numbersToStrings } from '../../common/numbersToStrings'
+import { mergeRemoteChanges } from '../../common/mergeRemoteChanges'
 import type { Storage } from '../../records'
-import type { CountingRules } from '../quantities/counted'
-import { choicesFrom, listWorkers } from '../report/told'
-import { draftOf, type Changing, type RecordDraft } from './change'
+import type { CountingRules } from '../quantities/countingRules'
+import { loadChoices, listWorkers } from '../report/sharedFields'
+import { draftOf, type RecordWithForm, type RecordDraft } from './change'
 import type { RecordEdition } from './edition'
 import type { ReportRecord } from './records'
 import type { ProductUnits } from './service'
 
 /** A record that is being corrected, with the data that its form depends on. */
-export interface OpenRecord extends Changing {
+export interface OpenRecord extends RecordWithForm {
   units: ProductUnits[]
   rules: CountingRules
-  storages: SideList<Storage>
+  storages: OptionalList<Storage>
 }
 
 /**
@@ -40,14 +40,14 @@ export function useRecordForm(
         loadCurrent(tappedRecord),
         service.getSwitches({ processCode, productionOrderCode }),
         getUnits({ itemCodes: [matCode], status: 'Y' }),
-        choicesFrom(() => service.getDevices({ workShopCode, orderCode, productionOrderCode })),
-        choicesFrom(service.getShifts),
-        choicesFrom(service.getStorages),
-        hasGroups ? choicesFrom(service.getGroups) : undefined,
+        loadChoices(() => service.getDevices({ workShopCode, orderCode, productionOrderCode })),
+        loadChoices(service.getShifts),
+        loadChoices(service.getStorages),
+        hasGroups ? loadChoices(service.getGroups) : undefined,
         listWorkers(service, { workShopCode, processCode }),
       ])
-      if (!switches.data) refuse('获取系统设置信息失败')
-      const { repMode, repPallets } = asTexts(switches.data ?? {})
+      if (!switches.data) showError('获取系统设置信息失败')
+      const { repMode, repPallets } = numbersToStrings(switches.data ?? {})
       return {
         record,
         units: units ?? [],
@@ -62,7 +62,7 @@ export function useRecordForm(
   )
 
   return Object.assign(sheet, {
-    load: (record: ReportRecord) => duringLoading(recordReply.ask(record)),
+    load: (record: ReportRecord) => trackCall(recordReply.ask(record)),
     /**
      * Merges corrections that somebody else has made since the form was opened. Returns true if there are any; the user is then
      * asked to check them first.
@@ -72,7 +72,7 @@ export function useRecordForm(
       const currentDraft = draftOf(record, units)
       sheet.subject = { ...openedRecord, units, record, draft: currentDraft }
       // These fields are merged one by one. The figures follow from one another, and are only merged together.
-      renewTyped(draft.told, before.told, deepClone(currentDraft.told))
+      mergeForm(draft.sharedFields, before.sharedFields, deepClone(currentDraft.sharedFields))
       return mergeRemoteChanges(draft, before, currentDraft)
     },
     /** Called when the user turns to something else before the record has loaded. */

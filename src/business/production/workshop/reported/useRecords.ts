@@ -1,7 +1,7 @@
 import { useSheet } from '@/components/useSheet'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
@@ -41,7 +41,7 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery, loa
     // The question names the record, since records look alike, and may have moved just before the tap.
     const description = `${matName ?? ''} ${Number(mainQuantity) || 0} ${mainQuantityName ?? ''}`
     if (!(await askUser(`您是否删除此次报工入库？删除后记录将不再保留\n${description}`))) return
-    await sendAndLook(
+    await sendAndVerify(
       () => service.deleteRep({ id }),
       async () => (await list.refresh()) && !(await findCurrent(record)),
     )
@@ -53,15 +53,15 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery, loa
   async function change(draft: RecordDraft): Promise<boolean> {
     const fault = firstFailure(rules, { ...form.subject!, draft })
     if (fault) {
-      refuse(fault)
+      showError(fault)
       return false
     }
     if (!(await list.refresh())) return false
     const record = await findCurrent(form.subject!.record)
-    if (!record) refuse('列表中已没有该记录，请重新查找')
+    if (!record) showError('列表中已没有该记录，请重新查找')
     if (!record || form.mergeChanges(record, draft)) return false
     const changed: Changed = { record, draft, before: form.subject!.draft }
-    const reply = await sendAndLook(
+    const reply = await sendAndVerify(
       () => service.updateRep(changedRecord(changed)),
       async () => {
         const currentRecord = (await list.refresh()) && (await findCurrent(changed.record))
@@ -71,7 +71,7 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery, loa
     if (reply && reply.code !== 200) {
       const missing = shortageIn(reply)
       if (missing) shortage.open(missing)
-      else refuse(reply.msg || '操作失败')
+      else showError(reply.msg || '操作失败')
       return false
     }
     toast(reply?.msg || '操作成功')

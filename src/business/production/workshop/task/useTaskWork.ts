@@ -1,10 +1,10 @@
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { mayLose } from '@/kit/pages/unsaved'
+import { confirmLoss } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { appVisible } from '@/kit/pages/visible'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
-import { asTexts } from '../../common/asTexts'
+import { numbersToStrings } from '../../common/numbersToStrings'
 import type { WorkshopEdition } from '../edition'
 import { taskWork } from '../links'
 import type { ProcessSwitches, ProductionSettings, WorkshopTask } from '../records'
@@ -32,7 +32,7 @@ export function useTaskWork(edition: WorkshopEdition) {
       service.getSwitches({ processCode, productionOrderCode }),
       service.getSettings(),
     ])
-    return { task, switches: asTexts(switches.data ?? {}), settings: asTexts(settings.data ?? {}) }
+    return { task, switches: numbersToStrings(switches.data ?? {}), settings: numbersToStrings(settings.data ?? {}) }
   }, null)
   void basis.ask()
 
@@ -69,7 +69,7 @@ export function useTaskWork(edition: WorkshopEdition) {
     },
     holdTyped: (isUnsaved: () => boolean) => void unsaved.push(isUnsaved),
     /** Asks before unsaved entries are lost with the page. */
-    mayLeave: () => mayLose(() => unsaved.some(isUnsaved => isUnsaved())),
+    mayLeave: () => confirmLoss(() => unsaved.some(isUnsaved => isUnsaved())),
     /** The tab cannot change while a request is being sent. */
     mayTurn: () => !isBusy(),
     reportAgain() {

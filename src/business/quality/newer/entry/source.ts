@@ -1,6 +1,6 @@
-import type { aside } from '@/api/request'
+import type { backgroundCall } from '@/api/request'
 import { decimal, reserveDecimal } from '@/utils/decimal'
-import { isGiven } from '@/utils/judgeValue'
+import { hasLimit } from '@/utils/judgeValue'
 import { missingEntry } from '../../entry/steps'
 import type { EntrySource } from '../../entry/useItemEntry'
 import type { InspectionEdition } from '../edition'
@@ -11,7 +11,7 @@ import { withProgress } from './progress'
 /** Rounds a value to the decimal places of its item. */
 function rounded(value: string, { unitMeasure }: ItemStandard) {
   const places = value.split('.')[1]?.length ?? 0
-  if (!isGiven(unitMeasure) || places <= Number(unitMeasure)) return value
+  if (!hasLimit(unitMeasure) || places <= Number(unitMeasure)) return value
   return decimal(reserveDecimal(value, Number(unitMeasure))).toFixed()
 }
 
@@ -24,7 +24,7 @@ export function inspectionSource(
   const getDetail = isPeriod
     ? { item: service.getPeriodItems, sample: service.getPeriodSamples }
     : { item: service.getItems, sample: service.getSamples }
-  const getProgress = async (mode: EntryMode, requestOptions?: typeof aside) => {
+  const getProgress = async (mode: EntryMode, requestOptions?: typeof backgroundCall) => {
     const request = isPeriod
       ? service.getPeriodProgress({ id }, requestOptions)
       : service.getProgress({ id, type: mode === 'item' ? '1' : '2' }, requestOptions)

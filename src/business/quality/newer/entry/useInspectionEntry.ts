@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { useSheet } from '@/components/useSheet'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { useItemEntry } from '../../entry/useItemEntry'
@@ -16,7 +16,7 @@ import { useHandIn } from './useHandIn'
 
 /** Entry of an inspection, or of one period of a patrol, by items or by samples. */
 export function useInspectionEntry(edition: InspectionEdition) {
-  const { query, leaveWith } = usePage(itemEntry)
+  const { query, toastAndGoBack } = usePage(itemEntry)
   const isPeriod = query.type === 'ipqc'
   const mode = ref<EntryMode>('item')
 
@@ -26,8 +26,8 @@ export function useInspectionEntry(edition: InspectionEdition) {
     leaveEmpty() {
       // Without samples, the inspection can still be entered by items. Two pages are closed for an inspection, which was opened
       // from its detail page.
-      if (mode.value === 'item') void leaveWith('', { pages: isPeriod ? 1 : 2, delay: 0 })
-      refuse('没有可检验项目')
+      if (mode.value === 'item') void toastAndGoBack('', { pages: isPeriod ? 1 : 2, delay: 0 })
+      showError('没有可检验项目')
     },
   })
   void entry.open(mode.value)
@@ -52,7 +52,7 @@ export function useInspectionEntry(edition: InspectionEdition) {
   const { run: submit, busy } = useSubmit(
     async () => {
       if (!(await entry.finish())) return
-      if (entry.steps.value.some(({ isDone }) => !isDone)) return refuse('还有待检项未填写，请在检验项中查看')
+      if (entry.steps.value.some(({ isDone }) => !isDone)) return showError('还有待检项未填写，请在检验项中查看')
       const isShown = !!(await edition.service.skipsResultForm()).data
       const isBad = !isPeriod && entry.steps.value.some(({ result }) => result === '2')
       if (isShown && !isBad) return handIn.submit({ ...enteredInspection(), isShown })
@@ -72,10 +72,10 @@ export function useInspectionEntry(edition: InspectionEdition) {
     busy,
     form,
     /** Submits the result. The items or samples are always those that were entered, not those that the form has loaded. */
-    submitForm: ((result, wasKept) =>
+    submitForm: ((result, markSaved) =>
       handIn.submit(
         { ...form.subject, ...result, [listOf[mode.value]]: form.subject![listOf[mode.value]] },
-        wasKept,
+        markSaved,
       )) satisfies SendResult,
     badNames: handIn.badNames,
     isPeriod,

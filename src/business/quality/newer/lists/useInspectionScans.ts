@@ -1,7 +1,7 @@
 import { usePdaScan } from '@/kit/device'
 import { withdrawQuestion } from '@/kit/notices/dialog'
 import { withdrawChoice } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import type { InspectionFolder } from '../kinds'
@@ -18,14 +18,14 @@ export function useInspectionScans(
   const scanReply = useReply<Inspection | string | null, Scanned>(
     async label => (await service.scanCode(label)).data ?? '未查询到检验任务',
     null,
-    result => (typeof result === 'string' ? refuse(result) : onFound(result)),
+    result => (typeof result === 'string' ? showError(result) : onFound(result)),
   )
   // An answer that arrives after the user has opened an inspection must not change the list.
   usePage().onHide(scanReply.reset)
 
   async function find(text: string) {
     const label = scanQuery(folder, text)
-    if (!label) return refuse('二维码不正确')
+    if (!label) return showError('二维码不正确')
     await scanReply.ask(label)
   }
   const scan = usePdaScan(code => {

@@ -1,16 +1,16 @@
-import { decimal, reserveDecimal, storedText } from '@/utils/decimal'
+import { decimal, reserveDecimal, shortenNumbers } from '@/utils/decimal'
 import { faultAt, type PlacedRule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { isWhole } from '../../totals/rules'
 import { available, fillRemainder, judgeBatch, levelSums, type Verdict } from './verdict'
-import type { VerdictFormSettings } from './way'
+import type { VerdictFormSettings } from './formSettings'
 
 /** Place in the form at which a fault is shown. */
 export type Place = Quantity | 'inspResult' | 'handleResult' | 'levels' | 'defects'
 type Quantity = 'peNum' | 'reNum' | 'sampleConsumptionNum' | 'sampleSize' | 'nonConform'
 
 const exceeds = (value: unknown, most: unknown) => !isNull(value) && !isNull(most) && decimal(value).gt(decimal(most))
-const isNotWhole = (count: unknown) => !isNull(count) && !isWhole(storedText(count))
+const isNotWhole = (count: unknown) => !isNull(count) && !isWhole(shortenNumbers(count))
 
 export const defectRules: [fails: (line: { defectNum?: number | string }) => boolean, message: string][] = [
   [({ defectNum }) => isNotWhole(defectNum), '缺陷数量：请输入不小于0的整数'],

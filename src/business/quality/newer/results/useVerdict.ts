@@ -1,19 +1,19 @@
 import { shallowRef } from 'vue'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
 import { isDone } from '../kinds'
 import type { InspectionResult } from '../records'
 import { doubtOf, verdictFault } from './rules'
 import { resultBody, verdictOf } from './verdict'
-import type { VerdictFormSettings } from './way'
+import type { VerdictFormSettings } from './formSettings'
 
-/** Sends a result. `wasKept` has to be called once the service has stored it, before the page closes. */
-export type SendResult = (result: InspectionResult, wasKept: () => unknown) => Promise<unknown>
+/** Sends a result. `markSaved` has to be called once the service has stored it, before the page closes. */
+export type SendResult = (result: InspectionResult, markSaved: () => unknown) => Promise<unknown>
 
-/** Form for the overall result of an inspection. `close` closes the form, if it is a panel on a page. */
+/** Form for the overall result of an inspection. `closePanel` closes the form, if it is a panel on a page. */
 export function useVerdict(
   settings: VerdictFormSettings,
   ask: () => Promise<InspectionResult | null | undefined>,
@@ -24,25 +24,25 @@ export function useVerdict(
     stored,
     draft: verdict,
     isOpen,
-    wasKept,
+    markSaved,
   } = useDraft(ask, record => verdictOf(record, settings), {
     phaseOf: record => !isDone(record),
-    closed: '该检验单已完成，不能再修改',
-    isToChange: true,
-    close,
+    closedMessage: '该检验单已完成，不能再修改',
+    isForEditing: true,
+    closePanel: close,
   })
 
   /** Fault that kept the form from being sent: a new object for each attempt, so that the form scrolls to the fault again. */
   const refusal = shallowRef<{ fault: string }>()
   const { run: submit, busy } = useSubmit(async () => {
     // Waits for uploads that are still running, since the files are sent too.
-    if (!(await settled())) return
+    if (!(await waitForLookups())) return
     const fault = verdictFault(verdict, settings)
     refusal.value = fault ? { fault } : undefined
-    if (fault) return refuse(fault, { duration: 2500 })
+    if (fault) return showError(fault, { duration: 2500 })
     const doubt = doubtOf(verdict)
     if (doubt && !(await askUser(doubt))) return undefined
-    return send(resultBody(stored.data!, verdict), wasKept)
+    return send(resultBody(stored.data!, verdict), markSaved)
   }, [stored])
 
   return { stored, isOpen, verdict, refusal, submit, busy }

@@ -3,7 +3,7 @@ import { batchOf } from '../kinds'
 import type { InspectionResult } from '../records'
 import { doubtOf, setQuantity, correctQuantity, verdictFault } from './rules'
 import { freshResult, resultBody, verdictOf, type Verdict } from './verdict'
-import { plainResults, resultsWithConsumption } from './way'
+import { plainResults, resultsWithConsumption } from './formSettings'
 
 const plain = plainResults.page
 const { page: consuming, sheet } = resultsWithConsumption

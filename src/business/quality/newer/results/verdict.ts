@@ -1,10 +1,10 @@
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { decimal, storedNumber, sumOf } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import { defectLevels } from '../../kinds'
 import type { ApproveFile } from '../../records'
 import type { FoundDefect, InspectionResult } from '../records'
-import { wholeBatch, type VerdictFormSettings } from './way'
+import { wholeBatch, type VerdictFormSettings } from './formSettings'
 
 type Amount = number | string
 

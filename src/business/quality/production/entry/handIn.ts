@@ -1,5 +1,5 @@
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import type { Rule } from '@/utils/rules'
 import { askToSubmitPatrol } from '../../entry/askToSubmitPatrol'
 import type { EntryStep } from '../../entry/steps'
@@ -29,7 +29,7 @@ export const isInspected = ({ subCheckoutResult }: TimeSlot) => ['1', '2'].inclu
  * Submits without a form: a task or time slot whose items are all OK, or a patrol whose time slots already have their results.
  */
 export function useHandIn(kind: InspectionKind, id: string) {
-  const { ask, goBack, leaveWith } = usePage()
+  const { ask, goBack, toastAndGoBack } = usePage()
 
   /**
    * Submits a task, or a whole patrol without changes. `no` and `yes`: the values that the service expects for the template flag.
@@ -42,7 +42,7 @@ export function useHandIn(kind: InspectionKind, id: string) {
       const body = entry ? taskBody(task, entry, '') : { ...task, taskCheckoutId: id }
       const isSyncTemplate = isOn(task.isSyncTemplate) ? yes : no
       const reply = await handInTask(id, () => quality.submitTask({ ...body, isSyncTemplate }))
-      return leaveWith(reply?.msg || '提交成功')
+      return toastAndGoBack(reply?.msg || '提交成功')
     }
     if (entry) await quality.saveTask(taskBody(task, entry, '0'))
     await quality.submitBeforeCheck({ taskCheckoutId: id })
@@ -53,10 +53,10 @@ export function useHandIn(kind: InspectionKind, id: string) {
   async function slotDone(message: string) {
     try {
       const task = await findTask(id)
-      if (!task?.taskCheckoutSubArr?.every(isInspected)) return await leaveWith(message)
+      if (!task?.taskCheckoutSubArr?.every(isInspected)) return await toastAndGoBack(message)
       if (await askToSubmitPatrol()) await submitTask()
     } catch (error) {
-      ignoreRefusal(error)
+      ignoreReportedError(error)
     }
     // The time slot is submitted in any case, and the patrol can be submitted later.
     return goBack()

@@ -12,7 +12,7 @@ export const taskItems = pageLink<{ id: string; standardType?: string; type?: 'I
 )
 
 /** Entry page for a task, as `entry` of an edition returns it. */
-export const toTaskItems = (kind: InspectionKind, id: string) => ({
+export const itemEntryPage = (kind: InspectionKind, id: string) => ({
   address: taskItems.address,
   given: kind === 'ipqc' ? { id, type: 'IPQC' } : { id, standardType: kind.toUpperCase() },
 })

@@ -1,5 +1,5 @@
-import type { aside } from '@/api/request'
-import { isGiven } from '@/utils/judgeValue'
+import type { backgroundCall } from '@/api/request'
+import { hasLimit } from '@/utils/judgeValue'
 import type { EntryRow, EntryStep } from '../../entry/steps'
 import { itemGroups, type EnteredItem, type EnteredSample, type EnteredTask, type Sample } from '../../records'
 import { quality } from '../../service'
@@ -9,7 +9,7 @@ export interface ItemStep extends EntryStep {
   record: EnteredItem
 }
 
-const firstGiven = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(isGiven) ?? ''
+const firstGiven = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(hasLimit) ?? ''
 
 /** Sample with uniform field names: the service sends each value in one of two fields. */
 const sampleOf = (sample: EnteredSample): Sample => ({
@@ -44,7 +44,10 @@ export function itemLoader(taskCheckoutId: string) {
   /** Loaded only once, since nothing but its time slots changes. */
   let patrol: EnteredTask | null | undefined
 
-  return async (taskSubId?: string, requestOptions?: typeof aside): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> => {
+  return async (
+    taskSubId?: string,
+    requestOptions?: typeof backgroundCall,
+  ): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> => {
     const findWithItems = async () => (await quality.getItems({ taskCheckoutId }, requestOptions)).data
     if (!taskSubId) {
       const task = await findWithItems()

@@ -1,4 +1,4 @@
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useItemEntry, type EntrySource } from '../../entry/useItemEntry'
 import { samplesBody } from '../../items/samples'
@@ -24,7 +24,7 @@ export function useTaskEntry(id: string, kind: InspectionKind, { sent = sample =
       quality.saveSamples({ id: record.id, resultItemDTOList: samplesBody(rows.map(({ sample }) => sample)).map(sent) }),
     defectsOf: defectsOf(inspectionKinds[kind].scenario),
     leaveEmpty() {
-      refuse('没有可检验项目')
+      showError('没有可检验项目')
       return goBack()
     },
     ...otherOptions,

@@ -1,9 +1,9 @@
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { CustomerProduct } from '../records'
 import type { DeliveryService } from '../service'
 import { useSearchedTicks } from './useSearchedTicks'
 
-type Ask<Query> = (query: Query & PageAsked & { keyWord: string }) => ReturnType<DeliveryService['queryDeliverList']>
+type Ask<Query> = (query: Query & PageRequest & { keyWord: string }) => ReturnType<DeliveryService['queryDeliverList']>
 
 /** Key of a row. The list contains a product once for each name that the customer has for it. */
 const keyOf = ({ itemCode, itemNum, aliasName, verNo }: CustomerProduct) => JSON.stringify([itemCode, itemNum, aliasName, verNo])

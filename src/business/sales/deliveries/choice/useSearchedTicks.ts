@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { useTicks } from '@/components/lists/useTicks'
-import { usePagedList, type PageAsked } from '@/kit/pagedList'
+import { usePagedList, type PageRequest } from '@/kit/pagedList'
 import { rowsOf, type Rows } from '../../service'
 
-type SearchQuery<Query> = Query & PageAsked & { keyWord: string }
+type SearchQuery<Query> = Query & PageRequest & { keyWord: string }
 
 /**
  * A list with a search, in which selected rows stay selected while the user searches for others. `keyOf`: identifies a row across

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
-import { renew, useReply, type Reply } from '@/kit/reply'
+import { loadOrReload, useReply, type Reply } from '@/kit/reply'
 import { faultAt, type PlacedRule } from '@/utils/rules'
 import { isNull, isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../../edition'
@@ -70,7 +70,7 @@ export function useCustomerHead<Head extends CustomerHead, Place extends string 
     ),
     /** Called for a new document, and each time a stored one was loaded. */
     open() {
-      for (const reply of [needsAddress, currencies]) void renew(reply)
+      for (const reply of [needsAddress, currencies]) void loadOrReload(reply)
     },
     /** Returns the error of one field, or without `at` the first error. That call also turns on the messages at the fields. */
     fault(at?: Place | 'custName'): string | undefined {

@@ -1,8 +1,8 @@
 import { isNull } from '@/utils/tool'
 import { orderedPlaces } from '../../lines/currency'
 import type { DeliveryEdition } from '../edition'
-import type { DeliveryInHand } from '../deliveryInHand'
-import type { DeliveredFrom, DeliveryLine } from '../records'
+import type { DeliveryFormData } from '../deliveryFormData'
+import type { LineOrigin, DeliveryLine } from '../records'
 import { useCustomerHead } from './useCustomerHead'
 
 interface Options {
@@ -15,7 +15,7 @@ interface Options {
  * State of a delivery head. If there are lines already, choosing another customer or another origin of the
  * lines removes them after a confirmation.
  */
-export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: Options) {
+export function useDeliveryHead(form: DeliveryFormData, { edition, fill }: Options) {
   const { sales, service, from } = edition
   const customer = useCustomerHead(form, {
     sales,
@@ -40,7 +40,7 @@ export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: Options
       form.head.dimensionType === 'order'
         ? orderedPlaces(line, customer.currencies.data, customer.places.value)
         : customer.places.value,
-    async deliverFrom(origin: DeliveredFrom) {
+    async deliverFrom(origin: LineOrigin) {
       if (origin !== form.head.dimensionType && (await customer.beginsAnew())) form.head.dimensionType = origin
     },
   }

@@ -1,8 +1,8 @@
 import type { DictionaryEntry } from '@/api/account'
 import type { SalesService } from '../../service'
-import type { DeliveredFrom } from '../records'
+import type { LineOrigin } from '../records'
 
-export const deliveredFrom: { value: DeliveredFrom; label: string }[] = [
+export const originOptions: { value: LineOrigin; label: string }[] = [
   { value: 'order', label: '订单' },
   { value: 'customer', label: '客户' },
 ]

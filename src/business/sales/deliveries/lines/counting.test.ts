@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { Remembered } from '@/utils/linkedFigures'
+import { CalculatedFields } from '@/utils/linkedFigures'
 import { arvelinDeliveries } from '../../editions/arvelin'
 import { classicDeliveries } from '../../editions/classic'
 import type { Counted } from '../../lines/counting/counted'
@@ -72,7 +72,7 @@ describe('delivery in sales units', () => {
         fzFixedUnit: '0',
         deliverUnitQuantity: 2,
         omFzDeliverQuantity: 48,
-        workedOut: new Remembered([['coefficient', 2.5]]),
+        calculatedFields: new CalculatedFields([['coefficient', 2.5]]),
       },
       { omDeliverquantity: 24, omFzDeliverQuantity: 48, fzCoefficient: 2 },
     ],
@@ -231,7 +231,7 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
       fzFixedUnit: '0',
       omDeliverquantity: 10,
       omFzDeliverQuantity: 26,
-      workedOut: new Remembered([['coefficient', 2]]),
+      calculatedFields: new CalculatedFields([['coefficient', 2]]),
     },
     { omFzDeliverQuantity: 26, fzCoefficient: 2.6, omTaxDeliverAmount: 1130 },
   ],
@@ -246,7 +246,7 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
       omDeliverquantity: 20,
       omFzDeliverQuantity: 0,
       fzCoefficient: 15,
-      workedOut: new Remembered([['coefficient', 2.5]]),
+      calculatedFields: new CalculatedFields([['coefficient', 2.5]]),
     },
     { omDeliverquantity: 20, omFzDeliverQuantity: 50, fzCoefficient: 2.5, omTaxDeliverAmount: 500 },
   ],

@@ -32,7 +32,7 @@ export function documentCounting<Line extends DocumentLine>(
   names: FieldNames<Line>,
   orderCounting: Pick<Counting, 'counted' | 'follow' | 'sums' | 'fields'>,
 ) {
-  const fieldPairs = Object.entries({ ...names, workedOut: 'workedOut' }) as [OrderField, keyof Line & string][]
+  const fieldPairs = Object.entries({ ...names, calculatedFields: 'calculatedFields' }) as [OrderField, keyof Line & string][]
   const { fields } = orderCounting
   // Only orders have list prices.
   const counting = { ...orderCounting, fields: { ...fields, listPriceUnits: undefined, storedPrice: (price: number) => price } }
@@ -99,7 +99,7 @@ export function documentCounting<Line extends DocumentLine>(
       'meteringCoefficient',
       'volumeTotal',
       'sumEveryWeight',
-      'workedOut',
+      'calculatedFields',
     ],
     read,
     write,

@@ -5,7 +5,7 @@ import { isInAuxiliary } from '../../lines/counting/eitherUnit'
 import type { Places } from '../../lines/currency'
 import { amountText, rateText, withUnit } from '../../lines/lineTexts'
 import type { DocumentLine } from '../records'
-import type { DocumentEdition } from './entered'
+import type { DocumentEdition } from './editableLine'
 
 type Line = DocumentLine
 

@@ -4,7 +4,7 @@ import { classicDeliveries as bremoth } from '../../editions/classic'
 import { lumbriskDeliveries as lumbrisk, lumbriskOrderDeliveries as lumbriskOrders } from '../../editions/lumbrisk'
 import { vantrelDeliveries as vantrel } from '../../editions/vantrel'
 import { currencyPlaces, orderedPlaces } from '../../lines/currency'
-import type { CustomerProduct, DeliveredFrom, DeliveryLine } from '../records'
+import type { CustomerProduct, LineOrigin, DeliveryLine } from '../records'
 import { changeMeasure, measurePlaces } from './measures'
 import { orderedLines, productLines, renewOrdered, storedLines } from './newLines'
 import { lineFault } from './rules'
@@ -194,7 +194,7 @@ describe('what is wrong', () => {
   const stockLimit = { ...noLimits, checkAvailable: true }
   const lessThanBox = { deliverUnitQuantity: 4, omDeliverquantity: '0.000000', meteringCoefficient: 0.1 }
 
-  test.each<[DeliveryEdition, DeliveredFrom, DeliveryLine[], object, string | undefined]>([
+  test.each<[DeliveryEdition, LineOrigin, DeliveryLine[], object, string | undefined]>([
     [
       vantrel,
       'order',

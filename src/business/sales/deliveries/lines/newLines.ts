@@ -1,4 +1,4 @@
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { storedNumber } from '@/utils/decimal'
 import { isNull, isSameId, randomLenNum } from '@/utils/tool'
 import type { Places } from '../../lines/currency'
@@ -24,7 +24,7 @@ export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
     hasCoefficient: !isNull(line.meteringCoefficient),
     deliverStockNum: stockOf(line),
     omCustProductNameList: storedNames(line),
-    workedOut: undefined,
+    calculatedFields: undefined,
   }))
 
 /** Calculates a new line from its initial quantity. */

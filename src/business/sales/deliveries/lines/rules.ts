@@ -3,7 +3,7 @@ import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { isNone } from '../../lines/rules'
 import type { DeliveryEdition } from '../edition'
-import type { DeliveredFrom, DeliveryLimits, DeliveryLine } from '../records'
+import type { LineOrigin, DeliveryLimits, DeliveryLine } from '../records'
 import { inDeliveryUnits } from './units'
 
 interface CheckContext {
@@ -17,7 +17,7 @@ export type FindFault = (lines: DeliveryLine[], context: CheckContext) => { text
 
 const isLess = (one: unknown, other: unknown) => decimal(one).lt(decimal(other))
 const lacksWarehouse = (line: DeliveryLine) => isNull(line.omDeliverstock)
-export const priceOpen = '单价不能为空'
+export const missingPriceText = '单价不能为空'
 /** Whether the stock of the chosen warehouse could not be loaded. Choosing the warehouse again repeats the request. */
 export const lacksStock = (line: DeliveryLine) => !lacksWarehouse(line) && line.stockNum === null
 export const stockUnknown = '未查到可用库存，请重新选择发货仓库'
@@ -48,7 +48,7 @@ const unitRules: Rules = [
   // Without this factor, the quantity in main units that the warehouse issues is unknown.
   [({ line }) => isNone(line.omDeliverquantity) && isNone(line.meteringCoefficient), '：转换系数不能为零'],
   [({ line }) => storedNumber(line.omDeliverquantity) === 0, '：本次发货数量不能为零'],
-  [({ line }) => inDeliveryUnits.lacksPrice(line), `：${priceOpen}`],
+  [({ line }) => inDeliveryUnits.lacksPrice(line), `：${missingPriceText}`],
 ]
 
 /** For products without an order in vantrel. */
@@ -92,7 +92,7 @@ const numberedRules: Rules = [
     ({ line }) => (['deliverUnitQuantity', 'omTaxrate', 'deliverUnitPrice'] as const).some(name => isNull(line[name])),
     '产品信息填写完整',
   ],
-  [({ line }) => inDeliveryUnits.lacksPrice(line), priceOpen],
+  [({ line }) => inDeliveryUnits.lacksPrice(line), missingPriceText],
   [({ line, limits }) => limits.checkAvailable && lacksStock(line), stockUnknown],
   [({ line, limits }) => limits.checkAvailable && isShort(line), '所选仓库可用库存不足'],
 ]
@@ -107,5 +107,5 @@ export const allFaults: FindFault = (lines, context) => {
 /** The error in the lines of a delivery that is being sent, with the first line that has one. */
 export const lineFault = (
   lines: DeliveryLine[],
-  { edition, from, ...context }: CheckContext & { edition: Pick<DeliveryEdition, 'lineFaults'>; from: DeliveredFrom },
+  { edition, from, ...context }: CheckContext & { edition: Pick<DeliveryEdition, 'lineFaults'>; from: LineOrigin },
 ) => edition.lineFaults[from]?.(lines, context)

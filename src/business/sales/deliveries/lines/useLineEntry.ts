@@ -1,5 +1,5 @@
-import { duringLoading } from '@/kit/notices/loading'
-import { ignoreRefusal } from '@/kit/refused'
+import { trackCall } from '@/kit/notices/loading'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { reserveDecimal, storedNumber } from '@/utils/decimal'
 import { isNull, isSameId } from '@/utils/tool'
 import type { Counted } from '../../lines/counting/counted'
@@ -35,7 +35,7 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
     // The stock shown so far is that of the previous warehouse.
     applyChange({ omDeliverstock: sgCode, [warehouseName]: sgName, stockNum: undefined, deliverStockNum: undefined })
     const stockQuery = { omProductmodels: line.omProductmodel, omDeliverstock: sgCode, omOrder: line.omOrder || null }
-    const answer = await duringLoading(service.queryDeliverOrderStockNumByStorage(stockQuery), true).catch(ignoreRefusal)
+    const answer = await trackCall(service.queryDeliverOrderStockNumByStorage(stockQuery), true).catch(ignoreReportedError)
     // The user may have chosen another warehouse meanwhile.
     if (!isSameId(line.omDeliverstock, sgCode)) return
     applyChange({ stockNum: answer ? (answer.data?.StockNum?.[0]?.value ?? 0) : null })

@@ -1,6 +1,6 @@
 import { propertiesText } from '@/components/batches/properties'
 import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
-import { isWorkedOut } from '@/utils/linkedFigures'
+import { isCalculated } from '@/utils/linkedFigures'
 import { round } from '@/utils/round'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -50,7 +50,7 @@ const follow: FollowRules = {
       hasVariableCoefficient(line) &&
       number(line.fzQuantity) &&
       !number(line.meteringCoefficient) &&
-      !isWorkedOut(line, 'mainQuantity')
+      !isCalculated(line, 'mainQuantity')
     const mainQuantity = isContentUnknown ? line.salesUnitQuantity : omQuantity
     const change = followUnits({ ...line, omQuantity: mainQuantity }, 'fzQuantity', 'coefficient', placesOf)
     return 'omQuantity' in change ? { ...change, ...fromMainUnits(line, change.omQuantity) } : { omQuantity, ...change }

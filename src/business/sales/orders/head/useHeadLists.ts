@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import type { DictionaryEntry } from '@/api/account'
 import { readDay, stepDay } from '@/components/dates/spans'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { useReply } from '@/kit/reply'
 import { isNull, isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../../edition'
@@ -43,7 +43,7 @@ export function useHeadLists(
   const channels = useCodes('客户渠道', () => service.queryDictByCode('customerArea'), entryOf)
   const firstDay = useReply(
     async () => {
-      const setting = await service.queryParamConfigValue({ paramCode: 'defaultContractDays' }).catch(ignoreRefusal)
+      const setting = await service.queryParamConfigValue({ paramCode: 'defaultContractDays' }).catch(ignoreReportedError)
       return stepDay(readDay(), Number(setting?.msg) || 0)
     },
     '',

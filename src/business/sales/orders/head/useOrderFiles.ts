@@ -1,7 +1,7 @@
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
-import { renew, untilSettled, useReply } from '@/kit/reply'
+import { ignoreReportedError } from '@/kit/reportedError'
+import { loadOrReload, waitForReply, useReply } from '@/kit/reply'
 import type { SalesEdition } from '../../edition'
 import { fileOf } from '../../files'
 import type { OrderFile } from '../../records'
@@ -44,19 +44,19 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
 
   /** Reloads the lists before they are replaced, since a colleague may have changed them. Returns false if that fails. */
   async function reload() {
-    await renew(fileLists)
-    return untilSettled(fileLists)
+    await loadOrReload(fileLists)
+    return waitForReply(fileLists)
   }
   /** The user's own changes since the last check, which are not reported as news. */
   let ownChanges: OrderFile[] = []
-  async function confirmSeen() {
+  async function reloadAndCompare() {
     const filesBefore = savedFiles
     const isKnown = await reload()
     const foreignChanges = without([...without(filesBefore, savedFiles), ...without(savedFiles, filesBefore)], ownChanges)
     ownChanges = []
     return isKnown && !foreignChanges.length
   }
-  usePage().onShow(() => fileLists.state !== 'none' && void renew(fileLists))
+  usePage().onShow(() => fileLists.state !== 'none' && void loadOrReload(fileLists))
 
   async function saveChanges(newFiles: OrderFile[], deletedFiles: OrderFile[]) {
     ownChanges = [...ownChanges, ...newFiles, ...deletedFiles]
@@ -74,19 +74,19 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
   function change(files: OrderFile[]) {
     const [newFiles, deletedFiles] = [without(files, savedFiles), without(savedFiles, files)]
     if (savesFilesAtOnce && form.head.id)
-      return void (lastUpdate = lastUpdate.then(() => saveChanges(newFiles, deletedFiles)).catch(ignoreRefusal))
+      return void (lastUpdate = lastUpdate.then(() => saveChanges(newFiles, deletedFiles)).catch(ignoreReportedError))
     addedFiles = newFiles
     removedFiles = deletedFiles
     form.files = files
   }
 
   return {
-    stored: Object.assign(fileLists, { confirmSeen }),
+    stored: Object.assign(fileLists, { reloadAndCompare }),
     change,
     /** Loads the files after the order, which does not contain them. */
     load() {
       show()
-      return renew(fileLists)
+      return loadOrReload(fileLists)
     },
   }
 }

@@ -1,8 +1,8 @@
 import { computed, reactive, ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import { readDay } from '@/components/dates/spans'
-import { renew, untilAnswered, type Reply } from '@/kit/reply'
-import { isAlike } from '@/kit/typed'
+import { loadOrReload, waitOrRetry, type Reply } from '@/kit/reply'
+import { isAlike } from '@/kit/mergeForm'
 import { faultAt } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { exchangeRateOf, headerFromCustomer } from '../../customers/customer'
@@ -43,7 +43,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
       if (!isAlike(before[field], form.head[field])) void (field === 'omSettlcurrency' ? passOnCurrency() : passOn(field, before))
   }
   /** Waits for the currencies, since the lines are rounded to the decimal places of the new one. */
-  const passOnCurrency = async () => (await untilAnswered(currencies.entries)) && passOn('omSettlcurrency')
+  const passOnCurrency = async () => (await waitOrRetry(currencies.entries)) && passOn('omSettlcurrency')
   /** Fills in fields that are still empty. A chosen tax rate of "0" is a string, and so does not count as empty. */
   function propose(fields: Partial<SalesOrder>) {
     const emptyFields = Object.entries(fields).filter(([field]) => !form.head[field as keyof SalesOrder])
@@ -57,7 +57,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
   /** Fills in the exchange rate for a customer without one. */
   async function proposeRate() {
     if (defaultExchangeRate) propose({ omExchangerate: defaultExchangeRate })
-    else if (await untilAnswered(currencies.entries)) propose({ omExchangerate: exchangeRateOf(currency.value) })
+    else if (await waitOrRetry(currencies.entries)) propose({ omExchangerate: exchangeRateOf(currency.value) })
   }
   const isChecked = ref(false)
   const isPicking = reactive({ customer: false, merchandiser: false })
@@ -81,7 +81,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     },
     /** Loads files and labels of a stored order. Called each time after the order was loaded. */
     open() {
-      for (const reply of [currencies.entries, factories.entries, channels.entries]) void renew(reply)
+      for (const reply of [currencies.entries, factories.entries, channels.entries]) void loadOrReload(reply)
       void files.load()
     },
     /** Returns the error of one field, or without `at` the first error. That call also turns on the messages at the fields. */
@@ -122,7 +122,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     async chooseTaxRate() {
       const taxRate = await taxRates.pick(form.head.omOrdertaxrate)
       // The prices of the lines are recalculated, and rounded to the decimal places of the currency.
-      if (taxRate && (await untilAnswered(currencies.entries))) change({ omOrdertaxrate: String(taxRate.enCode) })
+      if (taxRate && (await waitOrRetry(currencies.entries))) change({ omOrdertaxrate: String(taxRate.enCode) })
     },
   }
 }

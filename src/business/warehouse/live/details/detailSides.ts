@@ -1,11 +1,11 @@
 import type { Fields } from '@/components/cards/fields'
 import { placeText, type Place } from '@/components/places'
-import { typeOfReceipt } from '../../documents/stockInTypes'
+import { stockInTypeInfo } from '../../documents/stockInTypes'
 import type { StatusTag } from '../../documents/status'
 import type { BookedBatch, StockOutDetailLine } from '../../service'
 import { statusTag as receiptStatusTag } from '../../stockIn/lists'
 import { statusTag as issueStatusTag } from '../../stockOut/status'
-import { typeOfDocument } from '../../stockOut/stockOutTypes'
+import { stockOutTypeInfo } from '../../stockOut/stockOutTypes'
 import { issuedBatches, issuedSerials } from '../../stockOut/work'
 import { bothQuantities, unitNames } from '../quantities'
 import type { LiveDocument, LiveService, Quantity, Units } from '../service'
@@ -33,7 +33,7 @@ export interface BookedLine extends Partial<Place>, Units, Partial<Record<Quanti
   batchNoStockVOList?: BookedBatch[] | null
 }
 
-/** Differences between the pages of receipts and of issues. */
+/** Differences between the pages of stock-in and of stock-out documents. */
 export interface DetailSide {
   /** Field with the document number. */
   number: 'stockInNo' | 'stockOutNo'
@@ -67,7 +67,7 @@ const withBatches = (line: StockOutDetailLine & Pick<BookedLine, 'serialNoStockV
 
 export const receiptSide: DetailSide = {
   number: 'stockInNo',
-  typeOf: typeOfReceipt,
+  typeOf: stockInTypeInfo,
   load: async ({ inventory }, { id }) => (await inventory.getStockInDetail({ stockInId: id })).data?.stockInDetailExpVOList,
   fields: fieldsWith([
     ['申请入库数量', line => quantityText(line, line.applyQuantity, line.auxiliaryApplyQuantity)],
@@ -78,7 +78,7 @@ export const receiptSide: DetailSide = {
 
 export const issueSide: DetailSide = {
   number: 'stockOutNo',
-  typeOf: typeOfDocument,
+  typeOf: stockOutTypeInfo,
   load: async ({ inventory }, { stockOutNo = '' }) =>
     (await inventory.stockOutQueryInfo({ stockOutNo })).data?.stockOutDetailVoList?.map(withBatches),
   fields: fieldsWith([

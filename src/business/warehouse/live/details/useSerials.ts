@@ -1,4 +1,4 @@
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { serials } from '../../links'
 
@@ -8,5 +8,5 @@ export function useSerials() {
   return (serialNoStockVOList?: { serialNo: string }[] | null) =>
     serialNoStockVOList?.length
       ? openPage(serials, { serialNoStockVOList, flag: '0' })
-      : refuse('无关联的序列号', { duration: 3000 })
+      : showError('无关联的序列号', { duration: 3000 })
 }

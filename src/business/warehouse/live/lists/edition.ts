@@ -2,7 +2,7 @@ import type { ApiResponse } from '@/api/request'
 import type { Fields } from '@/components/cards/fields'
 import type { PickedRow } from '@/components/lists/filterRow'
 import type { Option } from '@/kit/notices/pickOne'
-import type { GivenTo, PageLink } from '@/kit/pages/link'
+import type { LinkFields, PageLink } from '@/kit/pages/link'
 import type { ListLabels } from '../../documents/useLabelScan'
 import type { Paged } from '../../service'
 import type { liveDetail } from '../links'
@@ -51,7 +51,7 @@ export interface LiveListEdition {
   days(first: string, last: string): object
   labels(service: LiveService, opening: Opening): ListLabels
   /** Page on which the goods of a document are booked, and page with the booked goods (`detail`). */
-  work: PageLink<GivenTo<typeof liveDetail> & { scanBatchInfo?: Record<string, unknown> }>
+  work: PageLink<LinkFields<typeof liveDetail> & { scanBatchInfo?: Record<string, unknown> }>
   detail: string
   /** Opens a document. Only set if this does not depend on the user's warehouse. */
   open?(document: LiveDocument, visit: Opening['visit']): Promise<void>

@@ -1,11 +1,11 @@
 import type { Fields } from '@/components/cards/fields'
 import { screen } from '@/kit/pages/screens'
-import { slashed } from '@/utils/dates'
+import { slashedDate } from '@/utils/dates'
 import { receiptCodes, type Found, type ReadLabel } from '../../documents/documentLabels'
-import { typeOfReceipt } from '../../documents/stockInTypes'
+import { stockInTypeInfo } from '../../documents/stockInTypes'
 import type { StockInType, StockOutType } from '../../service'
 import { stateOptions } from '../../stockOut/status'
-import { typeOfDocument } from '../../stockOut/stockOutTypes'
+import { stockOutTypeInfo } from '../../stockOut/stockOutTypes'
 import { liveStockIn, liveStockOut } from '../links'
 import type { LiveDocument, LiveQuery, LiveService } from '../service'
 import type { LiveListEdition } from './edition'
@@ -20,18 +20,18 @@ export const liveList = (service: LiveService, list: LiveListEdition) => screen(
 
 const fieldsOf = (partner?: Fields<LiveDocument>[number]): Fields<LiveDocument> => [
   ...(partner ? [partner] : []),
-  ['单据日期', ({ billDate }) => slashed(billDate)],
+  ['单据日期', ({ billDate }) => slashedDate(billDate)],
   ['备注', 'remark'],
 ]
 
-/** Labels of receipts. The camera also reads business codes. */
+/** Labels of stock-in documents. The camera also reads business codes. */
 export const withReceiptCodes =
   (readKey: ReadLabel): LiveListEdition['labels'] =>
   ({ inventory }) => ({ readKey, read: behindAnyCode(inventory, receiptCodes, readKey) })
 
 /**
- * Reads the business code of an issue. If its record contains no document number, the list is only reloaded. The found document
- * does not open automatically.
+ * Reads the business code of a stock-out document. If its record contains no document number, the list is only reloaded. The
+ * found document does not open automatically.
  */
 export const issueCode =
   ({ inventory }: LiveService, otherwise: ReadLabel) =>
@@ -47,12 +47,12 @@ export const textOrCode: LiveListEdition['labels'] = service => ({ readKey: plai
 const unknownCode = refused('不识别此功能二维码')
 const openStatuses = ['partial', 'todo']
 
-/** List of receipts. */
+/** List of the stock-in documents of one type. */
 export const receiptsOf = (type: StockInType): LiveListEdition => ({
   type,
-  title: typeOfReceipt(type).title,
+  title: stockInTypeInfo(type).title,
   number: 'stockInNo',
-  fields: fieldsOf(typeOfReceipt(type).partner),
+  fields: fieldsOf(stockInTypeInfo(type).partner),
   load: (service, query) => service.listStockIn({ ...query, type }),
   states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '已关闭' },
   shown: openStatuses,
@@ -64,15 +64,15 @@ export const receiptsOf = (type: StockInType): LiveListEdition => ({
   detail: '../purchase_G3/detail',
 })
 
-/** List of issues. */
+/** List of the stock-out documents of one type. */
 export const issuesOf = (
   type: StockOutType,
   load: (service: LiveService, query: LiveQuery) => ReturnType<LiveListEdition['load']>,
 ): LiveListEdition => ({
   type,
-  title: typeOfDocument(type).title,
+  title: stockOutTypeInfo(type).title,
   number: 'stockOutNo',
-  fields: fieldsOf(typeOfDocument(type).partner),
+  fields: fieldsOf(stockOutTypeInfo(type).partner),
   load,
   states: { todo: '待出库', partial: '部分出库', done: '已出库', close: '已关闭' },
   async askStates({ inventory }) {
@@ -88,7 +88,7 @@ export const issuesOf = (
   detail: '../shipment_G3/detail',
 })
 
-/** Receipts of the factory's own products. */
+/** List of the documents by which the factory's own products are received. */
 export const products: LiveListEdition = {
   ...receiptsOf('PRODUCTION_IN'),
   states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '关闭' },
@@ -96,7 +96,7 @@ export const products: LiveListEdition = {
   days: (first, last) => ({ startBillDate: first, endBillDate: last }),
 }
 
-/** Receipts of purchases. The label of an arrival also contains the batch to receive first. */
+/** List of the documents by which purchases are received. The label of an arrival also contains the batch to receive first. */
 export const arrivals: LiveListEdition = {
   ...receiptsOf('PURCHASE_IN'),
   labels: withReceiptCodes(numberOn(['arrivalNo'], asText, refused('条码信息获取失败'))),

@@ -1,5 +1,5 @@
 import { businessCode, readScan, type Scan } from '@/utils/readScan'
-import { behindCode, type Found, type ReadLabel } from '../../documents/documentLabels'
+import { readBusinessCode, type Found, type ReadLabel } from '../../documents/documentLabels'
 
 /** Reads a scanned text. On these lists, each text with "|" is a business code, whatever its type is. */
 export function readAnyCode(text: string): Scan {
@@ -7,8 +7,8 @@ export function readAnyCode(text: string): Scan {
   return (label.kind !== 'record' && businessCode(label.text)) || label
 }
 
-export const behindAnyCode = (...[service, fields, otherwise, unnamed]: Parameters<typeof behindCode>) =>
-  behindCode(service, fields, otherwise, unnamed, readAnyCode)
+export const behindAnyCode = (...[service, fields, otherwise, unnamed]: Parameters<typeof readBusinessCode>) =>
+  readBusinessCode(service, fields, otherwise, unnamed, readAnyCode)
 
 /** Creates the search for the number on a label. */
 type Search = (number: string) => Found

@@ -99,7 +99,7 @@ test('a user without a warehouse has to pick one before the tapped document open
   await expect.element(page.getByPlaceholder('单据编号')).not.toBeInTheDocument()
 })
 
-test('clearing the status filter shows receipts of all statuses, but only open issues', async () => {
+test('clearing the status filter shows stock-in documents of all statuses, but only open stock-out documents', async () => {
   await openList('purchase')
   await expect.element(page.getByText('已入库')).not.toBeInTheDocument()
   await tap('清除待入库,部分入库')

@@ -1,5 +1,5 @@
 import type { endpoints } from '@/api/request'
-import type { DocumentState, Paged, PageQuestion, StockInType, StockOutType } from '../../service'
+import type { DocumentState, Paged, PageParams, StockInType, StockOutType } from '../../service'
 
 /** Document as returned by the lists. */
 export interface LiveDocument extends DocumentState {
@@ -27,7 +27,7 @@ export interface LiveDocument extends DocumentState {
 export type LiveType = StockInType | StockOutType | 'TAKE_TOCK' | 'STOCK_MOVE'
 
 /** Query of a list. The filters of the list are added by the names of their fields. */
-export interface LiveQuery extends PageQuestion {
+export interface LiveQuery extends PageParams {
   statusList: string[]
   keyWord?: string
   /** Number from a scanned label. The service searches for it in other fields than for a typed text. */

@@ -1,7 +1,7 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { PlaceLabel } from '@/utils/readScan'
-import type { Paged, PageQuestion, StockMoveMaterial, StockMoveRecord } from '../../service'
+import type { Paged, PageParams, StockMoveMaterial, StockMoveRecord } from '../../service'
 import type { LiveQuery } from './documents'
 import type { Quantity } from './units'
 
@@ -16,7 +16,7 @@ export interface StockBatch extends StockMoveMaterial {
   batchPropertyList?: unknown[] | null
 }
 
-interface StockBatchQuery extends PageQuestion, Partial<Place> {
+interface StockBatchQuery extends PageParams, Partial<Place> {
   queryModel: 2
   notDisplayZeroStock: true
   keyWord?: string
@@ -29,7 +29,7 @@ type BatchOfStock = Pick<Place, 'factoryCode' | 'warehouseCode'> &
 
 export const liveStockService = ({ post }: ReturnType<typeof endpoints>) => ({
   listStockBatches: post<StockBatchQuery, Paged<StockBatch>>('shelf-model/list-shelf-model-page'),
-  stockMoveList: post<PageQuestion & Partial<LiveQuery>, Paged<StockMoveRecord>>('stock-move/getStockMoveList'),
+  stockMoveList: post<PageParams & Partial<LiveQuery>, Paged<StockMoveRecord>>('stock-move/getStockMoveList'),
   /** Returns the place of a label, by its code and level. */
   // unconfirmed: the path
   queryShelfInfo: post<{ code: string; codeType: PlaceLabel['level'] }, Partial<Place> | null>('stock-move/query-shelf-info'),

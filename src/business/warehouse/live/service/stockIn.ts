@@ -87,7 +87,7 @@ export interface StockInWorkDetail {
 /** Scanned batch with the data of its line. */
 export type ScannedReceipt = StockInLine & Omit<StockInEntry, 'id'> & { id?: string; stockId?: string; stockDetailId?: string }
 
-/** Requests for receipts. The service keeps each entry until the document is posted. */
+/** Requests for stock-in documents. The service keeps each entry until the document is posted. */
 export const liveStockInService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   addStockInPendingData: post<StockInPendingEntry>('stock-in-app/insertPendingData'),
   deleteStockInPendingData: get<{ batchNoStockId?: string; stockShelfId?: string | null }>('stock-in-app/deletePendingData'),

@@ -98,7 +98,7 @@ export interface LiveStockOutRequest {
 }
 
 /** Stock at a place, in both units. */
-export interface LyingQuantity {
+export interface StockAtPlace {
   stockQuantity?: Quantity
   auxiliaryStockQuantity?: Quantity
 }
@@ -121,7 +121,7 @@ export interface ScannedIssue extends Shelf, Units, Counted {
   osWarehouseCode?: string | null
 }
 
-/** Requests for issues. The service keeps each entry, by document and warehouse, until the document is posted. */
+/** Requests for stock-out documents. The service keeps each entry, by document and warehouse, until the document is posted. */
 // unconfirmed: all paths
 export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => ({
   /** A transfer has no lines if another warehouse has to issue it. */
@@ -187,7 +187,7 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
     'stock-out/query-inventory-type-list',
   ),
   /** Stock at a place. */
-  queryQuantityInfo: post<MaterialAt & { batchNo?: string; inventoryTypeCode?: string | null }, LyingQuantity | null>(
+  queryQuantityInfo: post<MaterialAt & { batchNo?: string; inventoryTypeCode?: string | null }, StockAtPlace | null>(
     'stock-out/query-quantity-info',
   ),
   /** Quantity that may be issued with a document. */

@@ -1,4 +1,4 @@
-import type { Remembered } from '@/utils/linkedFigures'
+import type { CalculatedFields } from '@/utils/linkedFigures'
 
 export type Quantity = number | string | null | undefined
 
@@ -26,5 +26,5 @@ export interface Counted {
 /** Quantity in both units while it is being entered. */
 export interface EnteredCount extends Counted {
   /** Set after the goods were weighed: their auxiliary quantity no longer follows from the main one. */
-  weighed?: Remembered
+  weighed?: CalculatedFields
 }

@@ -1,17 +1,17 @@
 import { computed } from 'vue'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { sumOf } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import { linesIn } from '../../documents/bookedLines'
-import { typeOfReceipt } from '../../documents/stockInTypes'
+import { stockInTypeInfo } from '../../documents/stockInTypes'
 import { liveStockIn } from '../links'
 import type { LiveService, StockInEntry, StockInLine, StockInPendingEntry } from '../service'
-import { useKeptWork } from '@/kit/keptWork'
+import { useAutoSavedWork } from '@/kit/autoSavedWork'
 import { entriesOf } from './entries'
 
 interface Work {
@@ -48,7 +48,7 @@ const comparableEntries = ({ lines }: Work): string[] =>
  * State and actions of the page on which a document is received. Each entry is stored immediately, and `submit` posts them all.
  */
 export function useStockInWork(service: LiveService) {
-  const { query, leaveWith } = usePage(liveStockIn)
+  const { query, toastAndGoBack } = usePage(liveStockIn)
   const { item: document, type } = query
   const { id } = document
 
@@ -59,7 +59,7 @@ export function useStockInWork(service: LiveService) {
     stockInNo: line.stockInNo ?? document.stockInNo,
     type: line.type ?? type,
   })
-  const keptWork = useKeptWork<Work>(
+  const keptWork = useAutoSavedWork<Work>(
     async () => {
       const [lines, detail] = await Promise.all([service.getStockInPendingWork({ id }), service.queryPendingWorkDetail({ id })])
       return { lines: (lines.data ?? []).map(complete), enteredLines: detail.data?.currentStockInDetailList ?? [] }
@@ -101,13 +101,13 @@ export function useStockInWork(service: LiveService) {
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async (bodyFor: (lines: StockInLine[]) => Promise<Body | undefined>) => {
     // A colleague may have added entries in the meantime.
-    void work.again()
-    if (!(await settled(() => comparableEntries(work.data)))) return
-    if (!total.value.quantity) return refuse('请填写需要入库的数量!')
+    void work.reload()
+    if (!(await waitForLookups(() => comparableEntries(work.data)))) return
+    if (!total.value.quantity) return showError('请填写需要入库的数量!')
     const lines = work.data.lines.filter(line => entriesOf(line).length)
     const body = await bodyFor(lines)
     const reply = body && (await book(() => service.submitStockInWork(body), linesIn(lines)))
-    if (reply) await leaveWith(reply.msg || '操作成功', { duration: 3000, answer: true })
+    if (reply) await toastAndGoBack(reply.msg || '操作成功', { duration: 3000, answer: true })
   })
 
   return {
@@ -115,7 +115,7 @@ export function useStockInWork(service: LiveService) {
     query,
     document,
     type,
-    ...typeOfReceipt(type),
+    ...stockInTypeInfo(type),
     complete,
     lineNow,
     total,

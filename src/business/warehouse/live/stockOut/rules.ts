@@ -31,8 +31,8 @@ const limits: Rule<IssueEntry>[] = [
 type CheckService = Pick<LiveService, 'verifyOverInOutQuantity'>
 
 /**
- * Checks the excess quantity that the tenant allows for production orders. Returns an error message, or an empty text if the
- * quantity is allowed. Undefined if no excess is allowed and the usual limits apply.
+ * Checks the excess quantity that the tenant allows when goods are issued to production. Returns an error message, or an empty
+ * text if the quantity is allowed. Undefined if the usual limits apply: for other documents, and if no excess is allowed.
  */
 async function overIssue(service: CheckService, type: StockOutType, { quantity, need }: Pick<IssueEntry, 'quantity' | 'need'>) {
   if (type !== 'producePicking') return undefined

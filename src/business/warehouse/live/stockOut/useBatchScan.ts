@@ -1,9 +1,9 @@
 import { nextTick, watch } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
 import type { ScannedIssue } from '../service'
-import type { StockOutInHand } from './useStockOutWork'
+import type { LiveStockOutState } from './useStockOutWork'
 
 export interface ScannedBatch {
   batch: ScannedIssue
@@ -21,31 +21,31 @@ export function batchOn(code: string): { batchNo: string; materialNo?: string } 
   return batchNo ? { batchNo: String(batchNo), materialNo: materialNo ? String(materialNo) : undefined } : undefined
 }
 
-/** Queue of scanned batches. Each batch opens its panel after the panel of the previous one has closed. */
+/** Scanned batches that wait for their panel. Each batch opens its panel after the panel of the previous one has closed. */
 export function useBatchScan({
   service,
   document,
-  turns,
-  known,
+  queue,
+  untilLoaded,
   lacksPlace,
   workPlace,
   arrived,
   takeWarehouse,
   scanSheet,
   busy,
-}: StockOutInHand) {
+}: LiveStockOutState) {
   /** `from`: code of the warehouse in which the batch was scanned. */
-  const queue: { from: string; next: ScannedBatch }[] = []
+  const waitingBatches: { from: string; next: ScannedBatch }[] = []
 
   /** Batches dropped since the last scan because the user has changed the warehouse. */
   let droppedBatches: string[] = []
   function dropBatch(batchNo = '') {
     droppedBatches.push(batchNo)
-    refuse(`已切换仓库，批次${droppedBatches.join('、')}未录入`, { duration: 3000 })
+    showError(`已切换仓库，批次${droppedBatches.join('、')}未录入`, { duration: 3000 })
   }
 
   function openNext() {
-    const nextEntry = scanSheet.show ? undefined : queue.shift()
+    const nextEntry = scanSheet.show ? undefined : waitingBatches.shift()
     if (!nextEntry) return
     if (nextEntry.from === workPlace.place.value.warehouseCode) return scanSheet.open(nextEntry.next)
     dropBatch(nextEntry.next.batch.batchNo)
@@ -59,22 +59,22 @@ export function useBatchScan({
 
   async function addBatch(code: string, goOn: () => void = () => {}) {
     const label = batchOn(code)
-    if (!label) return refuse('无法识别', { duration: 3000 })
+    if (!label) return showError('无法识别', { duration: 3000 })
     droppedBatches = []
-    await turns.add(
+    await queue.addEntry(
       async () => {
-        if (!(await known()) || lacksPlace()) return undefined
+        if (!(await untilLoaded()) || lacksPlace()) return undefined
         const { factoryCode, warehouseCode, warehouseName } = workPlace.place.value
         const batchQuery = { factoryCode, warehouseCode, warehouseName, stockOutId: document.id, ...label }
         const { data } = await service.queryOutBatchInfo(batchQuery)
-        return data ? { ...data, batchNo: data.batchNo || label.batchNo } : void refuse('暂无数据')
+        return data ? { ...data, batchNo: data.batchNo || label.batchNo } : void showError('暂无数据')
       },
       async batch => {
         const from = workPlace.place.value.warehouseCode
         // The user may have changed to another warehouse, which does not contain the batch.
         await arrived()
         if (scanSheet.show) toast(`完成当前批次后，将录入批次${batch.batchNo}`)
-        queue.push({ from, next: { batch, goOn, scanNext: next => void addBatch(next) } })
+        waitingBatches.push({ from, next: { batch, goOn, scanNext: next => void addBatch(next) } })
         openNext()
       },
       () => dropBatch(label.batchNo),
@@ -82,7 +82,7 @@ export function useBatchScan({
   }
 
   async function scanBatch() {
-    if (!(await known()) || lacksPlace()) return
+    if (!(await untilLoaded()) || lacksPlace()) return
     const code = await scanCode(['qr_code'])
     if (code !== undefined) await addBatch(code, () => void scanBatch())
   }
@@ -92,7 +92,7 @@ export function useBatchScan({
       const label = readScan(code)
       if (label.kind !== 'parts' || !label.place) void addBatch(code)
       else if (label.place.level === '1') void takeWarehouse(label.place)
-      else refuse('无法识别', { duration: 3000 })
+      else showError('无法识别', { duration: 3000 })
     },
     undefined,
     () => busy.value,

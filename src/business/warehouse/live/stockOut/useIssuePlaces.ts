@@ -1,7 +1,7 @@
 import { ref, toRaw } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse } from '@/kit/notices/toast'
-import type { Turns } from '@/kit/turns'
+import { showError } from '@/kit/notices/toast'
+import type { ActionQueue } from '@/kit/actionQueue'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { PlaceLabel } from '@/utils/readScan'
 import { options, warehouseText } from '../../places'
@@ -15,7 +15,12 @@ import { hasEntries } from './entries'
  */
 export function useIssuePlaces(
   service: LiveService,
-  { isSentOut, missing, turns, reload }: { isSentOut: boolean; missing: string; turns: Turns; reload: () => Promise<unknown> },
+  {
+    isSentOut,
+    missing,
+    queue,
+    reload,
+  }: { isSentOut: boolean; missing: string; queue: ActionQueue; reload: () => Promise<unknown> },
 ) {
   const workPlace = useWorkPlace(service)
   const { place } = workPlace
@@ -57,7 +62,7 @@ export function useIssuePlaces(
   function changeByLabel(label: PlaceLabel) {
     // Close the picker, since the user scans the label instead.
     workPlace.picking.question.value?.answer()
-    const change = turns.turn('仓库', async leave => (await workPlace.scanned(label)) && afterChange(leave))
+    const change = queue.switchBasis('仓库', async leave => (await workPlace.scanned(label)) && afterChange(leave))
     pendingChange = change.catch(() => false)
     return change
   }
@@ -67,7 +72,7 @@ export function useIssuePlaces(
     processor,
     /** Whether the user has no warehouse yet. Entries would belong to none, so an error message is shown. */
     lacksWarehouse() {
-      if (!place.value.warehouseCode) refuse('请先维护仓库信息!')
+      if (!place.value.warehouseCode) showError('请先维护仓库信息!')
       return !place.value.warehouseCode
     },
     /**
@@ -76,12 +81,12 @@ export function useIssuePlaces(
      */
     lacksPlace() {
       const fault = firstFailure(rules, undefined)
-      if (fault) refuse(fault)
+      if (fault) showError(fault)
       return !!fault
     },
     /** Resolves when no label of a warehouse is being looked up. */
     arrived: () => pendingChange,
-    chooseWarehouse: async () => (await workPlace.choose()) && afterChange(turns.leave),
+    chooseWarehouse: async () => (await workPlace.choose()) && afterChange(queue.dropEntries),
     takeWarehouse: changeByLabel,
     /** Changes to a scanned warehouse. Other labels are ignored. */
     async scanWarehouse() {

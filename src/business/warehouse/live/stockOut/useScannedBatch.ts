@@ -1,6 +1,6 @@
 import { placeBasis } from '@/components/places'
 import { useReply } from '@/kit/reply'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { decimal } from '@/utils/decimal'
 import { fromStock } from '../quantities'
 import type { ScannedIssue } from '../service'
@@ -8,7 +8,7 @@ import { openOf } from './batches'
 import type { Need } from './entries'
 import { proposalFor } from './proposal'
 import type { StockCheck } from './useStockCheck'
-import type { StockOutInHand } from './useStockOutWork'
+import type { LiveStockOutState } from './useStockOutWork'
 
 const emptyShelf = {
   shelfAreaCode: '',
@@ -22,11 +22,11 @@ const emptyShelf = {
 /** Lookups for a scanned batch, and its replacement by another batch. */
 export function useScannedBatch(
   draft: ScannedIssue,
-  { service, document, lines, workPlace }: StockOutInHand,
+  { service, document, lines, workPlace }: LiveStockOutState,
   stock: StockCheck['stock'],
   needOfBatch: (batch: ScannedIssue) => Need,
 ) {
-  const turns = turnsOf(draft)
+  const queue = actionQueueOf(draft)
   let propose = proposalFor(draft)
 
   const place = () => {
@@ -63,7 +63,7 @@ export function useScannedBatch(
 
   /** Discards the lookups of the former batch. */
   function resetLookups() {
-    turns.settled(placeBasis)
+    queue.chooseBasis(placeBasis)
     stock.reset()
     issuableQuantity.reset()
   }
@@ -78,7 +78,7 @@ export function useScannedBatch(
     Object.assign(draft, { batchNo, ...emptyShelf })
     if (!batchNo) return
     const { factoryCode, warehouseCode } = workPlace.place.value
-    const isFound = await turns.settle(
+    const isFound = await queue.lookUpBasis(
       '批次',
       async () =>
         (await service.queryOutBatchInfo({ factoryCode, warehouseCode, stockOutId: document.id, batchNo })).data ?? undefined,
@@ -103,7 +103,7 @@ export function useScannedBatch(
     clear() {
       currentBatchNo = ''
       resetLookups()
-      turns.settled('批次')
+      queue.chooseBasis('批次')
       for (const field of Object.keys(draft) as (keyof ScannedIssue)[]) Object.assign(draft, { [field]: '' })
     },
   }

@@ -1,16 +1,16 @@
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
+import { waitOrRetry, useReply } from '@/kit/reply'
 import type { Rule } from '@/utils/rules'
-import type { Counted, LiveService, LyingQuantity } from '../service'
+import type { Counted, LiveService, StockAtPlace } from '../service'
 import { entryFault, type IssueEntry } from './rules'
-import type { StockOutInHand } from './useStockOutWork'
+import type { LiveStockOutState } from './useStockOutWork'
 
 type Place = Parameters<LiveService['queryQuantityInfo']>[0]
 
 /** Stock on the shelf of an entry, and the check before the entry is stored. */
-export function useStockCheck({ service, type, workPlace }: StockOutInHand) {
-  const stock = useReply<LyingQuantity, Omit<Place, 'factoryCode' | 'warehouseCode'>>(async stockQuery => {
+export function useStockCheck({ service, type, workPlace }: LiveStockOutState) {
+  const stock = useReply<StockAtPlace, Omit<Place, 'factoryCode' | 'warehouseCode'>>(async stockQuery => {
     const { factoryCode, warehouseCode } = workPlace.place.value
     return (await service.queryQuantityInfo({ factoryCode, warehouseCode, ...stockQuery })).data
   }, {})
@@ -20,9 +20,9 @@ export function useStockCheck({ service, type, workPlace }: StockOutInHand) {
    * finished.
    */
   async function passes(draft: Counted, getEntry: () => IssueEntry, rules: Rule<IssueEntry>[]): Promise<boolean> {
-    if (!(await settled(() => [draft, workPlace.place.value])) || !(await untilAnswered(stock))) return false
+    if (!(await waitForLookups(() => [draft, workPlace.place.value])) || !(await waitOrRetry(stock))) return false
     const fault = await entryFault(rules, { ...getEntry(), availableQuantity: stock.data.stockQuantity }, type, service)
-    if (fault) refuse(fault, { duration: 3000 })
+    if (fault) showError(fault, { duration: 3000 })
     return !fault
   }
 

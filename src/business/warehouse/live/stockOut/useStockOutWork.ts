@@ -2,19 +2,19 @@ import { computed } from 'vue'
 import { useSheet } from '@/components/useSheet'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { decimal } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import { linesOut } from '../../documents/bookedLines'
 import { isWaiting } from '../../documents/status'
-import { typeOfDocument } from '../../stockOut/stockOutTypes'
+import { stockOutTypeInfo } from '../../stockOut/stockOutTypes'
 import { liveStockOut } from '../links'
 import type { Counted, LiveService, LiveStockOutWork, StockOutEntry, StockOutLine } from '../service'
-import { useKeptWork } from '@/kit/keptWork'
+import { useAutoSavedWork } from '@/kit/autoSavedWork'
 import type { LiveStockOutEdition } from './edition'
 import { batchesOf, entryCommand, needOf, quantityCommand, comparableEntries, stockOutPost, type Need } from './entries'
 import type { ScannedBatch } from './useBatchScan'
@@ -31,9 +31,9 @@ export interface EditedEntry {
 
 /** State and actions of the page on which a document is issued. Each entry is stored immediately, and `post` posts them all. */
 export function useStockOutWork(service: LiveService, edition: LiveStockOutEdition) {
-  const { query, leaveWith } = usePage(liveStockOut)
+  const { query, toastAndGoBack } = usePage(liveStockOut)
   const { item: document, type } = query
-  const turns = turnsOf(document)
+  const queue = actionQueueOf(document)
   /** Whether the goods are sent to a processor. */
   const isSentOut = type === 'outSourceIssue'
   /** Loads the document for another warehouse. Open panels belong to the former one and are closed. */
@@ -41,7 +41,7 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     for (const sheet of [choiceSheet, quantitySheet, scanSheet, editSheet]) sheet.show = false
     return keptWork.work.ask()
   }
-  const places = useIssuePlaces(service, { isSentOut, missing: edition.placeMissing, turns, reload })
+  const places = useIssuePlaces(service, { isSentOut, missing: edition.placeMissing, queue, reload })
   const { place, load: loadPlace } = places.workPlace
 
   const question = () => ({
@@ -51,18 +51,18 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   })
 
   let hasLoadedPlace = false
-  const keptWork = useKeptWork<LiveStockOutWork>(async () => {
-    if (!hasLoadedPlace && !(await loadPlace())) refuse('请先维护仓库信息!')
+  const keptWork = useAutoSavedWork<LiveStockOutWork>(async () => {
+    if (!hasLoadedPlace && !(await loadPlace())) showError('请先维护仓库信息!')
     hasLoadedPlace = true
     if (!isWaiting(document.status)) return null
     const requestedPlace = place.value
     const { data } = await service.queryWorkInfo(question())
     if (!data || requestedPlace !== place.value) return data
     places.proposeProcessor(data)
-    if (type === 'TRANSFER_OUT' && !data.stockOutWorkDetailVoList?.length) refuse('当前仓库非单据拨出仓库')
+    if (type === 'TRANSFER_OUT' && !data.stockOutWorkDetailVoList?.length) showError('当前仓库非单据拨出仓库')
     return data
   }, {})
-  const { work, change, known } = keptWork
+  const { work, change, untilLoaded } = keptWork
 
   const withProcessor = (line: StockOutLine) =>
     isSentOut ? { ...line, osWarehouseCode: places.processor.value.warehouseCode } : line
@@ -81,10 +81,10 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   ) {
     const tap = ++newestTap
     await places.arrived()
-    if (!(await known()) || tap !== newestTap || isPlaceMissing()) return
+    if (!(await untilLoaded()) || tap !== newestTap || isPlaceMissing()) return
     const foundSubject = find()
     if (foundSubject) open(foundSubject)
-    else refuse('暂无数据')
+    else showError('暂无数据')
   }
   const openFor = (open: (line: StockOutLine) => void) => (line: StockOutLine) =>
     openOnceKnown(() => lineNow(line), places.lacksPlace, open)
@@ -130,24 +130,24 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   const book = useBooking()
   const { run: post, busy: isPosting } = useSubmit(async () => {
     // A colleague may have added entries in the meantime, and a scanned batch may still have to be entered.
-    void work.again()
-    if (!(await settled(() => [place.value, comparableEntries(lines.value), scanSheet.show]))) return
-    if (!decimal(work.data.outQuantityTotal).gt(0)) return refuse('无物料需要出库，请先维护出库数据')
+    void work.reload()
+    if (!(await waitForLookups(() => [place.value, comparableEntries(lines.value), scanSheet.show]))) return
+    if (!decimal(work.data.outQuantityTotal).gt(0)) return showError('无物料需要出库，请先维护出库数据')
     if (places.lacksPlace() || !(await places.mayGoToProcessor(work.data))) return
     const body = stockOutPost(document, lines.value, place.value)
     const reply = await book(() => service.stockOutWork(body), linesOut(body))
-    if (reply) await leaveWith(reply.msg || '操作成功', { answer: true })
+    if (reply) await toastAndGoBack(reply.msg || '操作成功', { answer: true })
   })
 
   return {
     ...keptWork,
     ...places,
-    ...typeOfDocument(type),
+    ...stockOutTypeInfo(type),
     service,
     edition,
     document,
     type,
-    turns,
+    queue,
     isSentOut,
     lines,
     lineNow,
@@ -157,7 +157,7 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     addQuantity: openFor(line => {
       quantitySheet.open({ line })
       // A colleague may have added a quantity in the meantime, which this one would replace.
-      void work.again()
+      void work.reload()
     }),
     scanSheet,
     editSheet,
@@ -173,4 +173,4 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   }
 }
 
-export type StockOutInHand = ReturnType<typeof useStockOutWork>
+export type LiveStockOutState = ReturnType<typeof useStockOutWork>

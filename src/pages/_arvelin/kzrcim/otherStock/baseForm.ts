@@ -1,4 +1,4 @@
-import type { WrittenHead } from '@/business/warehouse/documents/written'
+import type { WrittenHead } from '@/business/warehouse/documents/documentForm'
 import { firstFactory } from '@/business/warehouse/places'
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place, PlaceLookups } from '@/components/places'

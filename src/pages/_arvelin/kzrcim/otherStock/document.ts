@@ -1,11 +1,11 @@
-import { materialLine, type WrittenKind, type WrittenLine } from '@/business/warehouse/documents/written'
+import { materialLine, type DocumentFormKind, type DraftLine } from '@/business/warehouse/documents/documentForm'
 import { permittedPlaces, placeOfStock } from '@/business/warehouse/places'
 import type { InventoryItem, InventoryService } from '@/business/warehouse/service'
 import type { FormColumn } from '@/components/form/formColumn'
 import { newBaseForm, type BaseForm } from './baseForm'
 
 /** What differs between a stock-in and a stock-out. */
-export interface OtherStockKind<Line extends WrittenLine> extends WrittenKind<BaseForm, Line> {
+export interface OtherStockKind<Line extends DraftLine> extends DocumentFormKind<BaseForm, Line> {
   type: 'OTHER_IN' | 'OTHER_OUT'
   columns: readonly FormColumn<Line>[]
   /** Message for a document without materials. */

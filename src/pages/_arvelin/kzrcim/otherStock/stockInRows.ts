@@ -1,7 +1,7 @@
 import { toRaw } from 'vue'
 import { subIndustryItemB } from '@/api/industryItem'
-import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
-import type { InventoryService, WrittenStockIn } from '@/business/warehouse/service'
+import { linesToSend, storedLine, type DraftLine } from '@/business/warehouse/documents/documentForm'
+import type { InventoryService, ManualStockIn } from '@/business/warehouse/service'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { writtenStockIn } from '@/business/warehouse/links'
@@ -9,7 +9,7 @@ import { packCount } from '../packCount'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type StockInRow } from './stockInColumns'
 
-export type StockInLine = StockInRow & WrittenLine
+export type StockInLine = StockInRow & DraftLine
 
 /** Typed quantities of the lines whose current quantity is calculated from the boxes. */
 const typedQuantities = new WeakMap<StockInRow, StockInRow['applyQuantity']>()
@@ -73,7 +73,7 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
   // unconfirmed: that manual documents are saved with these calls, and the fields of the body
   save({ head, ...lines }, isDraft, stockInId) {
     const status = isDraft ? 'draft' : 'todo'
-    const body: WrittenStockIn = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }
+    const body: ManualStockIn = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }
     return stockInId ? service.updateStockInWork({ ...body, stockInId }) : service.createStockIn(body)
   },
   link: writtenStockIn,

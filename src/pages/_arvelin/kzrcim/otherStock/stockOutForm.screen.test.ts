@@ -4,7 +4,7 @@ import { openPage, topPage } from '@/kit/pages/stack'
 import type { StockOutDetailLine } from '@/business/warehouse/service'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const address = '/pages/_arvelin/kzrcim/otherStock/form'
@@ -203,12 +203,12 @@ test('the form takes over the place and the quantity stored by a colleague, and 
   await expect.element(field('备注')).toBeEnabled()
   await field('备注').fill('急用')
   const { stockOutNo } = app.backend.sent('stock-out/query-info').pop() as { stockOutNo: string }
-  const { stockOutDetailVoList: lines } = (await colleague(app, 'stock-out/query-info', { stockOutNo })) as {
+  const { stockOutDetailVoList: lines } = (await callAsColleague(app, 'stock-out/query-info', { stockOutNo })) as {
     stockOutDetailVoList: StockOutDetailLine[]
   }
   const save = (status: string) => {
     const updatedStockOutDetailCommandList = lines.map(line => ({ ...line, warehouseCode: 'W103', stockOutQuantity: 9 }))
-    return colleague(app, 'stock-out/update-stock-out', { stockOutNo, status, updatedStockOutDetailCommandList })
+    return callAsColleague(app, 'stock-out/update-stock-out', { stockOutNo, status, updatedStockOutDetailCommandList })
   }
   await save('draft')
   await tap('提交')

@@ -1,18 +1,18 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
+import { storedLine, type DraftLine } from '@/business/warehouse/documents/documentForm'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import type { InventoryService, StockOutDetailLine } from '@/business/warehouse/service'
 import { writtenStockOut } from '@/business/warehouse/links'
 import { stockOutTypes } from '@/business/warehouse/stockOut/stockOutTypes'
 import { issuedBatches } from '@/business/warehouse/stockOut/work'
 import { placeLevels } from '@/components/places'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import { isSameId } from '@/utils/tool'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type BatchRow, type ChosenBatch, type StockOutRow } from './stockOutColumns'
 
 /** Line of the form: a material to issue. */
-export interface StockOutLine extends StockOutRow, WrittenLine {
+export interface StockOutLine extends StockOutRow, DraftLine {
   modelName?: string
   modelSpec?: string
   materialUnit?: string

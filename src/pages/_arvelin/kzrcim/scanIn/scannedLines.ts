@@ -1,6 +1,6 @@
 import { appliedQuantityFormat } from '@/business/warehouse/documents/appliedQuantity'
 import { placeCodes } from '@/business/warehouse/places'
-import type { WrittenStockIn } from '@/business/warehouse/service'
+import type { ManualStockIn } from '@/business/warehouse/service'
 import type { ValidItem } from '@/business/warehouse/validItems'
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place } from '@/components/places'
@@ -87,7 +87,7 @@ export const scanInRules: Rule<ScanIn>[] = [
 ]
 
 /** Request body of an "other" stock-in that the service books as soon as it is saved. */
-export function scanInBody({ place, lines }: ScanIn): WrittenStockIn {
+export function scanInBody({ place, lines }: ScanIn): ManualStockIn {
   const codes = placeCodes(place)
   return {
     ...codes,

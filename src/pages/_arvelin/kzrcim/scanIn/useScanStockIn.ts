@@ -1,27 +1,27 @@
 import { reactive } from 'vue'
-import { materialOn } from '@/business/warehouse/documents/materialOn'
+import { scannedMaterialNo } from '@/business/warehouse/documents/scannedMaterialNo'
 import { useMaterialKey } from '@/business/warehouse/documents/useMaterialKey'
 import { placeLookups } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
-import { sendOrAsk } from '@/business/warehouse/stockIn/useStockInSubmit'
+import { sendWithConfirmation } from '@/business/warehouse/stockIn/useStockInSubmit'
 import { sacAddMarterial } from '@/business/warehouse/validItems'
 import { showLine } from '@/components/lists/showLine'
 import { emptyPlace, usePlaceChoice } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { firstFailure } from '@/utils/rules'
 import { materialChoice } from '../links'
 import { faultyLine, lineFrom, scanInBody, scanInRules, withMaterials, type ScanIn, type ScannedLine } from './scannedLines'
 
 /** State of the page that books scanned materials into stock at one place, without a document. */
 export function useScanStockIn(service: InventoryService) {
-  const { ask, renewWith } = usePage()
+  const { ask, toastAndReplacePage } = usePage()
   const form = reactive<ScanIn>({ place: emptyPlace(), lines: [] })
   let isSaved = false
   useUnsaved(() => !isSaved && form.lines.length > 0)
@@ -29,17 +29,17 @@ export function useScanStockIn(service: InventoryService) {
   const findLine = (code: string) => form.lines.find(({ materialNo }) => materialNo === code)
 
   function refuseAt(text: string, line?: ScannedLine) {
-    refuse(text, { duration: 2500 })
+    showError(text, { duration: 2500 })
     void showLine(line)
   }
 
   async function scanAddMaterial(scannedCode?: string) {
     const text = scannedCode ?? (await scanCode())
     if (!text) return
-    const materialNo = materialOn(text)
+    const materialNo = scannedMaterialNo(text)
     if (!materialNo) return refuseAt('不能识别此二维码')
     if (findLine(materialNo)) return refuseAt('该物料已存在', findLine(materialNo))
-    await turnsOf(form).add(
+    await actionQueueOf(form).addEntry(
       async () => {
         const { code, data, msg } = await sacAddMarterial({ materialNo })
         if (code === 200 && data) return { line: lineFrom(data), msg }
@@ -67,17 +67,18 @@ export function useScanStockIn(service: InventoryService) {
   const book = useBooking()
   const { run: createStockInWork, busy } = useSubmit(async () => {
     // Waits for materials that are still being looked up.
-    if (!(await settled(() => form))) return
+    if (!(await waitForLookups(() => form))) return
     const fault = firstFailure(scanInRules, form)
     if (fault) return refuseAt(fault, form.place.warehouseCode ? faultyLine(form) : undefined)
     const body = scanInBody(form)
     const reply = await book(
-      () => sendOrAsk(isConfirmed => service.createStockInWorkScan(isConfirmed ? { ...body, canEditFlag: true } : body)),
+      () =>
+        sendWithConfirmation(isConfirmed => service.createStockInWorkScan(isConfirmed ? { ...body, canEditFlag: true } : body)),
       form.lines.map(({ materialNo }) => `${materialNo} 扫码入库`),
     )
     if (!reply) return
     isSaved = true
-    await renewWith('入库成功', './index')
+    await toastAndReplacePage('入库成功', './index')
   })
 
   useMaterialKey({ form: form.place, place, batch: scanAddMaterial, code: scanAddMaterial, isBusy: () => busy.value })

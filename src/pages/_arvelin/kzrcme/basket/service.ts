@@ -25,7 +25,7 @@ export interface ListedTask extends ProductionTask {
 const { get, post } = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 const feedingEndpoints = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
 
-/** Calls for the basket of the user. unconfirmed: the paths */
+/** Calls for the basket of the user. unconfirmed: the paths and the fields */
 export const basketService = {
   getBasket: get<undefined, PendingTask[] | null>('/getPendingProductionList'),
   /** `batchNo` is the code that was scanned to find the task, or empty. */

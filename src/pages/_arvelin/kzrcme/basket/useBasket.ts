@@ -1,15 +1,15 @@
 import { computed, reactive } from 'vue'
 import { useBooking } from '@/kit/booking'
-import { useKeptWork } from '@/kit/keptWork'
-import { refuse, toast } from '@/kit/notices/toast'
-import { ignoreRefusal } from '@/kit/refused'
-import { untilSettled } from '@/kit/reply'
+import { useAutoSavedWork } from '@/kit/autoSavedWork'
+import { showError, toast } from '@/kit/notices/toast'
+import { ignoreReportedError } from '@/kit/reportedError'
+import { waitForReply } from '@/kit/reply'
 import { basketService, type PendingTask } from './service'
 
 /** The tasks that the user has put aside to report them together. The service stores them. */
 export function useBasket() {
   const book = useBooking()
-  const { work, change, known } = useKeptWork<PendingTask[]>(async () => (await basketService.getBasket()).data, [])
+  const { work, change, untilLoaded } = useAutoSavedWork<PendingTask[]>(async () => (await basketService.getBasket()).data, [])
   /** Changes that are still being sent, by task: true to add it to the basket, false to remove it. */
   const pendingChanges = reactive(new Map<string, boolean>())
   const isStored = (code: string) => work.data.some(({ productionOrderCode }) => productionOrderCode === code)
@@ -18,12 +18,12 @@ export function useBasket() {
     try {
       await change(request)
     } catch (error) {
-      ignoreRefusal(error)
-      await known()
+      ignoreReportedError(error)
+      await untilLoaded()
       return false
     }
     toast(successText)
-    await untilSettled(work)
+    await waitForReply(work)
     return true
   }
 
@@ -31,7 +31,7 @@ export function useBasket() {
   async function setInBasket(code: string, isToAdd: boolean, request: () => Promise<unknown>) {
     if (pendingChanges.has(code)) return false
     pendingChanges.set(code, isToAdd)
-    const isNeeded = (await known()) && isStored(code) !== isToAdd
+    const isNeeded = (await untilLoaded()) && isStored(code) !== isToAdd
     const successText = isToAdd ? '添加待生产任务成功！' : '移除待生产任务成功！'
     // After a lost answer, the reloaded basket shows whether the change took effect.
     const isDone = isNeeded && ((await send(request, successText)) || isStored(code) === isToAdd)
@@ -52,14 +52,14 @@ export function useBasket() {
     /** Reports all tasks in the basket. Returns whether that succeeded. */
     async report() {
       if (!work.data.length) {
-        refuse('暂无待生产任务！')
+        showError('暂无待生产任务！')
         return false
       }
       try {
         // The list and the basket use the same name, so that a report whose answer was lost is recognised on both pages.
         return !!(await book(() => basketService.report(), '批量报工'))
       } finally {
-        void work.again()
+        void work.reload()
       }
     },
   }

@@ -15,8 +15,8 @@ export const labelFeeding: FeedingEdition = {
     return batchQuery.itemCodeList.length ? batches.filter(({ batchCount }) => !decimal(batchCount).eq(0)) : batches
   },
   closesRecords: false,
-  alsoReturned: material => ({
-    ...recipeFeeding.alsoReturned!(material),
+  returnedBatchFields: material => ({
+    ...recipeFeeding.returnedBatchFields!(material),
     receiptWarehouse: material.batch.sourceWarehouseCode,
     receiptWarehouseName: material.batch.sourceWarehouse,
     productCode: material.batch.productCode || material.line?.productCode,

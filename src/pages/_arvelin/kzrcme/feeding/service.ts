@@ -7,7 +7,7 @@ interface TaskKey {
 
 const { post } = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
 
-/** Device that is bound to a task. unconfirmed: the paths */
+/** Device that is bound to a task. unconfirmed: the paths and the fields */
 export const boundDevice = {
   get: post<TaskKey, { productionEquip?: string } | null>('/showScan'),
   bind: post<TaskKey & { itemCode: string }>('/getResult', { options: { failure: '绑定失败' } }),

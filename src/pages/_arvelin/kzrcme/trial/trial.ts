@@ -1,8 +1,14 @@
 import type { TaskProduct } from '@/business/production/records'
 import { rejectStorage, type ReportBasis } from '@/business/production/report/reportBasis'
-import { reporterNeeded, sentLines, togetherBy, wholeNumbers, type FixedReport } from '@/business/production/report/fixed/edition'
-import { unjudgedLine, type FixedLine } from '@/business/production/report/fixed/lines'
-import { inStorage, lineRules, reportedBy, reportHead } from '@/business/production/report/lines'
+import {
+  reporterRule,
+  sentLines,
+  severalReporterFields,
+  wholeNumberRule,
+  type FixedReport,
+} from '@/business/production/report/fixed/edition'
+import { unclassifiedLine, type FixedLine } from '@/business/production/report/fixed/lines'
+import { warehouseFieldsOf, lineRules, processSwitchesOf, reportHead } from '@/business/production/report/lines'
 import type { Rule } from '@/utils/rules'
 
 /** Tabs of a trial report: the products of the work order, and the output of the process. */
@@ -26,7 +32,7 @@ export const forTrial = (basis: ReportBasis): ReportBasis => ({
 export function trialLine(material: TaskProduct, basis: ReportBasis): FixedLine {
   const storage = rejectStorage(basis)
   const isLoaded = basis.storages.rejects.state === 'answered'
-  return { ...unjudgedLine(material, basis), ...((storage || !isLoaded) && inStorage(storage)) }
+  return { ...unclassifiedLine(material, basis), ...((storage || !isLoaded) && warehouseFieldsOf(storage)) }
 }
 
 type TrialReport = Pick<FixedReport, 'task' | 'basis' | 'setting' | 'lines'> & {
@@ -37,17 +43,17 @@ type TrialReport = Pick<FixedReport, 'task' | 'basis' | 'setting' | 'lines'> & {
   isChecked: true
 }
 
-export const trialRefusals: Rule<TrialReport>[] = [...lineRules, wholeNumbers, reporterNeeded]
+export const trialRefusals: Rule<TrialReport>[] = [...lineRules, wholeNumberRule, reporterRule]
 
 export function trialBody({ task, basis, setting, mode, lines, reporters, isChecked }: TrialReport) {
   const { repWorkAccount: _, repWorkName: _name, ...head } = reportHead(task)
   return {
     ...head,
-    ...togetherBy(reporters),
+    ...severalReporterFields(reporters),
     meBatchInfoList: [],
     list: sentLines({ lines, isChecked }),
     processSystem: {
-      ...reportedBy(task, basis.system, switches[mode]),
+      ...processSwitchesOf(task, basis.system, switches[mode]),
       batchNoSourceType: setting.batchNoSourceType,
     },
   }

@@ -2,7 +2,7 @@ import type { CustomerProduct } from '@/business/sales/deliveries/records'
 import type { Quantity } from '@/business/sales/records'
 import { pageLink } from '@/kit/pages/link'
 import type { DeliveryBatch } from './records'
-import type { BatchQuestion } from './service'
+import type { DeliverableBatchQuery } from './service'
 
 // Unless a comment says otherwise, addresses are relative to the form of a delivery, "send-list/send-add".
 
@@ -17,7 +17,7 @@ export const productsToSend = pageLink<{ customerCode: string }, CustomerProduct
  */
 export const batchesToSend = pageLink<
   {
-    itemObj: Omit<BatchQuestion, 'batchNo'> & { unitMeasure?: Quantity | null }
+    itemObj: Omit<DeliverableBatchQuery, 'batchNo'> & { unitMeasure?: Quantity | null }
     batchNo?: DeliveryBatch[]
     booked?: DeliveryBatch[]
     ele1?: DeliveryBatch

@@ -14,7 +14,7 @@ export interface AuxiliaryUnit {
 }
 
 /** Query for the batches of a material that can be delivered from a warehouse. An empty `batchNo` returns all of them. */
-export interface BatchQuestion {
+export interface DeliverableBatchQuery {
   batchNo: string
   materialNo: string
   saleMethod: SaleMethod | ''
@@ -34,7 +34,7 @@ export const arvelinDeliveryService = {
       data: { omProductModel },
       serverCenter: 'gatewayApi',
     }),
-  queryBatchNoStorage: post<BatchQuestion, DeliveryBatch[] | null>('/DeliverProductInfo/queryBatchNoStorage'),
+  queryBatchNoStorage: post<DeliverableBatchQuery, DeliveryBatch[] | null>('/DeliverProductInfo/queryBatchNoStorage'),
   /** All settings. "createDeliverOrderField" holds the names of the batch fields to show, joined by ",". */
   queryList: () =>
     post<SettingsQuestion, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({

@@ -1,25 +1,25 @@
 import { computed, watch } from 'vue'
 import {
-  deliveryInHand,
+  deliveryFormData,
   newDelivery,
   stockFigures,
   writtenInLine,
-  type DeliveryInHand,
-} from '@/business/sales/deliveries/deliveryInHand'
+  type DeliveryFormData,
+} from '@/business/sales/deliveries/deliveryFormData'
 import type { DeliveryLine, StoredDelivery } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
 import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'
-import { recogniser } from '@/business/sales/recognised'
+import { createLineMatcher } from '@/business/sales/lineMatching'
 import { readDay } from '@/components/dates/spans'
 import { showLine } from '@/components/lists/showLine'
 import { useParts } from '@/components/useParts'
-import { begunOnce } from '@/kit/begunOnce'
+import { callOnce } from '@/kit/callOnce'
 import { usePdaScan } from '@/kit/device'
 import { useDraft } from '@/kit/draft'
-import { duringLoading } from '@/kit/notices/loading'
-import { refuse } from '@/kit/notices/toast'
+import { trackCall } from '@/kit/notices/loading'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered } from '@/kit/reply'
+import { waitOrRetry } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
 import { useBatches } from './batches/useBatches'
@@ -63,25 +63,25 @@ export function useDelivery() {
   const load =
     subject.addOrEdit === 'edit'
       ? async () => (await service.querySingleDeliverOrderInfo(subject.omDeliverorder)).data
-      : begunOnce(() => begin(subject.customerCode))
+      : callOnce(() => begin(subject.customerCode))
 
-  const keepRowIds = recogniser(writtenInLine)
+  const keepRowIds = createLineMatcher(writtenInLine)
   const deliveryDraft = useDraft(
     load,
-    (storedDelivery): DeliveryInHand => {
-      const formData = deliveryInHand(storedDelivery)
+    (storedDelivery): DeliveryFormData => {
+      const formData = deliveryFormData(storedDelivery)
       return keepRowIds({ ...formData, head: { ...formData.head, dimensionType: 'customer' as const } }, form)
     },
     {
-      start: deliveryInHand({ ...newDelivery(), id: '' }),
+      start: deliveryFormData({ ...newDelivery(), id: '' }),
       phaseOf: storedDelivery => isOpenToChanges(storedDelivery) && (storedDelivery.omState || 'new'),
-      closed: '发货单状态已变化，不能再修改',
+      closedMessage: '发货单状态已变化，不能再修改',
       keyOf: ({ row_id }: DeliveryLine) => row_id,
-      together: [[...edition.counting.figures, 'batchNoList']],
-      besides: stockFigures,
+      fieldGroups: [[...edition.counting.figures, 'batchNoList']],
+      ignoredFields: stockFigures,
     },
   )
-  const { stored: delivery, draft: form, fill, wasKept } = deliveryDraft
+  const { stored: delivery, draft: form, fill, markSaved } = deliveryDraft
 
   const supply = useSupply()
   const head = useHead(form, { customerChanged: () => lines.clear(), currencyChanged: () => lines.recount() })
@@ -92,7 +92,7 @@ export function useDelivery() {
   head.open()
 
   const { part, refuseHead, refuseLines } = useParts()
-  watch(part, () => supply.batchFields.state === 'failed' && supply.batchFields.again())
+  watch(part, () => supply.batchFields.state === 'failed' && supply.batchFields.reload())
   function isComplete() {
     const headFault = head.fault()
     const lineError = lineFault(form.lines, supply.limits.value, form.head, storedLines())
@@ -107,16 +107,16 @@ export function useDelivery() {
     stored: delivery,
     load,
     isComplete,
-    wasKept,
+    markSaved,
     needs: [head.currencies, supply.settings, lines.stock],
     leaving: { delay: 500 },
   })
 
   const { run: addLines, busy: isAdding } = useSubmit(async () => {
     const { custCode } = form.head
-    if (!custCode) return refuse('请先选择客户')
+    if (!custCode) return showError('请先选择客户')
     // The currency determines how the amounts of a line are rounded.
-    if (!(await duringLoading(untilAnswered(head.currencies)))) return
+    if (!(await trackCall(waitOrRetry(head.currencies)))) return
     const products = await ask(productsToSend, { customerCode: custCode })
     if (!products?.length) return
     const addedLines = newLines(products)
@@ -132,7 +132,7 @@ export function useDelivery() {
       part.value = 'lines'
       return batches.scanLabel(code)
     },
-    () => editable.value && head.currencies.isKnown,
+    () => editable.value && head.currencies.hasAnswer,
     () => busy.value,
   )
 

@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
-import type { DeliveryInHand } from '@/business/sales/deliveries/deliveryInHand'
+import type { DeliveryFormData } from '@/business/sales/deliveries/deliveryFormData'
 import type { Delivery } from '@/business/sales/deliveries/records'
 import { arvelinSales } from '@/business/sales/editions/arvelin'
 import { currencyPlaces } from '@/business/sales/lines/currency'
 import { useCodes } from '@/business/sales/orders/head/useCodes'
 import type { Customer } from '@/business/sales/records'
-import { renew } from '@/kit/reply'
+import { loadOrReload } from '@/kit/reply'
 import { faultAt, type PlacedRule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 
@@ -25,7 +25,7 @@ interface HeadCallbacks {
 }
 
 /** State of the header of a delivery: the customer, the currency and the requested day. */
-export function useHead(form: DeliveryInHand, { customerChanged, currencyChanged }: HeadCallbacks) {
+export function useHead(form: DeliveryFormData, { customerChanged, currencyChanged }: HeadCallbacks) {
   const currencies = useCodes('结算货币', arvelinSales.service.queryCurrencyList, ({ currencyCode, currencyName }) => ({
     value: currencyCode,
     label: currencyName || currencyCode,
@@ -39,7 +39,7 @@ export function useHead(form: DeliveryInHand, { customerChanged, currencyChanged
     places: computed(() => currencyPlaces(currencies.find(form.head.omSettlecurrency))),
     currencyName: computed(() => currencies.nameOf(form.head.omSettlecurrency) ?? form.head.omSettlecurrency),
     hasFixedCurrency: computed(() => form.head.enableCreditLimit === 'Y'),
-    open: () => void renew(currencies.entries),
+    open: () => void loadOrReload(currencies.entries),
     /**
      * Returns the first error message of the header, or that of the field `at`. Fields show none until the user has tried to send
      * the form.

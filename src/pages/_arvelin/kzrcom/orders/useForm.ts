@@ -4,11 +4,11 @@ import { arvelinProductChoice } from '@/business/sales/links'
 import { newHead } from '@/business/sales/orders/head/newHead'
 import { useWrittenOrder } from '@/business/sales/orders/useWrittenOrder'
 import type { Customer, StoredOrder } from '@/business/sales/records'
-import { begunOnce } from '@/kit/begunOnce'
+import { callOnce } from '@/kit/callOnce'
 import { askUser } from '@/kit/notices/dialog'
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered } from '@/kit/reply'
+import { waitOrRetry } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
 import { useHead } from './useHead'
@@ -35,9 +35,9 @@ export function useForm(subject: Subject, close: () => unknown) {
     customer = customers.data?.find(({ customerCode }) => isSameId(customerCode, custCode))
     return { ...newHead(), id: '', omOrdertaxrate: '', requiredApproval }
   }
-  const load = 'id' in subject ? () => find(subject.id) : begunOnce(() => begin(subject.customerCode))
+  const load = 'id' in subject ? () => find(subject.id) : callOnce(() => begin(subject.customerCode))
   const orderDraft = useWrittenOrder({ edition, load, open, close })
-  const { order, form, fill, wasKept } = orderDraft
+  const { order, form, fill, markSaved } = orderDraft
 
   const head = useHead(form, {
     edition,
@@ -60,7 +60,7 @@ export function useForm(subject: Subject, close: () => unknown) {
   const { run: addLines, busy: adding } = useSubmit(async () => {
     // New lines need the currencies, which determine how prices are rounded, and the default delivery date.
     const { currencies, firstDay } = head.lists
-    const results = await duringLoading(Promise.all([currencies.entries, firstDay].map(untilAnswered)))
+    const results = await trackCall(Promise.all([currencies.entries, firstDay].map(waitOrRetry)))
     if (!results.every(Boolean)) return
     const { custCode, omFaccode, omOrdertaxrate, omContracttime } = form.head
     const { price, money } = head.places.value
@@ -85,7 +85,7 @@ export function useForm(subject: Subject, close: () => unknown) {
     load,
     isComplete: () => orderDraft.isComplete(head.fault()),
     names: head.lists.sentNames,
-    wasKept,
+    markSaved,
     head,
   })
 

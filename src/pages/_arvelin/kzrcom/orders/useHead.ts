@@ -4,8 +4,8 @@ import type { OrderInHand } from '@/business/sales/orders/bodies'
 import { useOrderHead, type HeadWays } from '@/business/sales/orders/head/useOrderHead'
 import type { Contact, Customer, SalesOrder } from '@/business/sales/records'
 import { tenantUsers } from '@/components/people/users'
-import { renew, useReply, type Reply } from '@/kit/reply'
-import { isAlike } from '@/kit/typed'
+import { loadOrReload, useReply, type Reply } from '@/kit/reply'
+import { isAlike } from '@/kit/mergeForm'
 import { faultAt } from '@/utils/rules'
 import { newRules, storedRules, type HeadPlace } from './rules'
 
@@ -82,12 +82,12 @@ export function useHead(form: OrderInHand, ways: HeadWays) {
     hasFixedCurrency,
     begin() {
       head.begin()
-      void renew(people)
+      void loadOrReload(people)
     },
     open() {
       head.open()
-      void renew(people)
-      void renew(taxRates.entries)
+      void loadOrReload(people)
+      void loadOrReload(taxRates.entries)
     },
     takeCustomer,
     fault(at?: HeadPlace): string | undefined {

@@ -14,13 +14,13 @@ interface SendOptions extends WrittenOrder {
 
 /** Saves or submits an order. If it needs an approval, the user first chooses the approval process. */
 export function useSend(form: OrderInHand, { head: { needs, wishes }, ...options }: SendOptions) {
-  const { leaveWith } = usePage()
+  const { toastAndGoBack } = usePage()
   const needsApproval = () => String(form.head.requiredApproval) === 'true'
   const { isReady, hasBoms, send } = useSendSteps(form, {
     ...options,
     edition,
     bodyOf: (orderForm, submits, approval) => orderBody(orderForm, submits, needsApproval(), approval),
-    leave: submits => leaveWith(submits ? '提交成功!' : '保存成功!', { delay: 500 }),
+    leave: submits => toastAndGoBack(submits ? '提交成功!' : '保存成功!', { delay: 500 }),
   })
 
   const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), [options.order, ...needs], wishes)

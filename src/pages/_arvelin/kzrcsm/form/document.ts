@@ -1,6 +1,6 @@
 import { currentUser, isSameUser } from '@/api/userInfo'
-import { linesToSend, type WrittenKind } from '@/business/warehouse/documents/written'
-import type { GivenTo } from '@/kit/pages/link'
+import { linesToSend, type DocumentFormKind } from '@/business/warehouse/documents/documentForm'
+import type { LinkFields } from '@/kit/pages/link'
 import { formatDate } from '@/utils/dates'
 import { isNull } from '@/utils/tool'
 import { documentForm } from '../links'
@@ -8,7 +8,7 @@ import type { DocumentHead, MaterialLine, RelatedDocument, RelatedType, SourceMa
 import { piecemeal, type DocumentBody } from '../service'
 import { lineOf } from './lines'
 
-type ListedItem = GivenTo<typeof documentForm>['item']
+type ListedItem = LinkFields<typeof documentForm>['item']
 
 const newHead = (): DocumentHead => {
   const { userId = '', userName = '' } = currentUser()
@@ -64,7 +64,7 @@ function formOf({ stockOutDetailVoList, ...stored }: StoredDocument, listedItem:
 }
 
 /** Describes the form of piecemeal requests. A request takes nothing from stock, but waits for the warehouse. */
-export const piecemealDocument = (listedItem: ListedItem): WrittenKind<DocumentHead, MaterialLine, SourceMaterial> => ({
+export const piecemealDocument = (listedItem: ListedItem): DocumentFormKind<DocumentHead, MaterialLine, SourceMaterial> => ({
   title: listedItem ? '编辑零星领料' : '新增零星领料',
   key: 'stockOutNo',
   by: 'row_id',

@@ -1,12 +1,12 @@
-import { materialOn } from '@/business/warehouse/documents/materialOn'
-import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
+import { scannedMaterialNo } from '@/business/warehouse/documents/scannedMaterialNo'
+import { useDocumentForm } from '@/business/warehouse/documents/useDocumentForm'
 import { sacAddMarterial } from '@/business/warehouse/validItems'
 import { showLine } from '@/components/lists/showLine'
 import { usePdaScan } from '@/kit/device'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { isSameId } from '@/utils/tool'
 import { documentForm, materialChoice, salesLineChoice, workOrderChoice } from '../links'
 import type { MaterialLine, RelatedType } from '../records'
@@ -17,7 +17,7 @@ import { firstFaultyLine, isSameStock, lineOf } from './lines'
 export function useDocument() {
   const { query, ask } = usePage(documentForm)
   const kind = piecemealDocument(query.item)
-  const { stored, form, isOpen, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
+  const { stored, form, isOpen, addMaterials, removeLine, save, useHandingIn } = useDocumentForm(kind)
 
   /** Sets the type of the related document, and clears its number, which belongs to the previous type. */
   function chooseType(relatedDocumentType: RelatedType) {
@@ -27,7 +27,7 @@ export function useDocument() {
 
   async function chooseRelated() {
     const { head } = form
-    if (!head.relatedDocumentType) return refuse('请选择关联单据类型')
+    if (!head.relatedDocumentType) return showError('请选择关联单据类型')
     if (head.relatedDocumentType === '0') {
       const line = await ask(salesLineChoice, {})
       if (line) Object.assign(head, { relationNo: line.omOrder, relatedSalesNoIndex: String(line.omProductindex ?? '') })
@@ -43,19 +43,19 @@ export function useDocument() {
     if (!materials?.length) return
     const findListed = (line: MaterialLine) => form.lines.find(other => isSameStock(other, line))
     const newMaterials = materials.filter(item => !findListed(lineOf(item)))
-    if (newMaterials.length < materials.length) refuse('已添加过的物料不再重复添加', { duration: 2500 })
+    if (newMaterials.length < materials.length) showError('已添加过的物料不再重复添加', { duration: 2500 })
     await showLine(addMaterials(newMaterials) ?? findListed(lineOf(materials[0])))
   }
 
   const lineWith = (code: string) => form.lines.find(({ materialNo }) => isSameId(materialNo, code))
   function refuseAt(text: string, line?: MaterialLine) {
-    refuse(text, { duration: 2500 })
+    showError(text, { duration: 2500 })
     void showLine(line)
   }
 
   const { handIn, busy } = useHandingIn(async isDraft => {
-    if (!(await settled(() => form))) return
-    if (!form.lines.length) return refuse('请选择物料数据')
+    if (!(await waitForLookups(() => form))) return
+    if (!form.lines.length) return showError('请选择物料数据')
     const faulty = firstFaultyLine(form.lines)
     if (faulty) return refuseAt(faulty.fault, faulty.line)
     await save(isDraft, msg => msg || (isDraft ? '保存成功' : '提交成功'))
@@ -63,14 +63,14 @@ export function useDocument() {
 
   const scan = usePdaScan(
     async code => {
-      const materialNo = materialOn(code)
+      const materialNo = scannedMaterialNo(code)
       if (!materialNo) return refuseAt('不能识别此二维码')
       if (lineWith(materialNo)) return refuseAt('该物料已存在', lineWith(materialNo))
-      await turnsOf(form).add(
+      await actionQueueOf(form).addEntry(
         async () => {
           const { code: replyCode, data, msg } = await sacAddMarterial({ materialNo })
           if (replyCode === 200 && data) return { found: { ...data, itemCode: data.itemCode || materialNo }, msg }
-          return void refuse((replyCode !== 200 && msg) || '该物料不存在或者被禁用', { duration: 2500 })
+          return void showError((replyCode !== 200 && msg) || '该物料不存在或者被禁用', { duration: 2500 })
         },
         ({ found, msg }) => {
           // The material may have been scanned twice before the first answer arrived.

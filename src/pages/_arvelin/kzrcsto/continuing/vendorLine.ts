@@ -27,8 +27,8 @@ export const emptyLine = (): VendorDetailEntry => ({
 })
 
 /**
- * Fields that change after the issued quantity was typed. The expected quantity is calculated from it, with the loss rate of the
- * process as the default.
+ * Fields that change after the issued quantity was typed, such as the expected one. `lossRate`: that of the process. Orders that
+ * are counted with a loss rate use that of the line instead.
  */
 export function fieldsAfterIssue(line: VendorDetailEntry, counting: Counting, lossRate: Figure): Partial<VendorDetailEntry> {
   if (isNull(line.sendNumApply)) return {}

@@ -3,7 +3,7 @@ import { emptyPlace, type Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { packetsOf, quantityOf } from '@/utils/packets'
 import type { Rule } from '@/utils/rules'
-import { filledIn } from '@/utils/sparse'
+import { definedFields } from '@/utils/sparse'
 import { isNull } from '@/utils/tool'
 import { placeFields, placeOfRecord, placeTexts } from '../fields/place'
 import type { ChosenMaterial } from '../materials'
@@ -46,7 +46,7 @@ export const emptyIssue = (): IssueForm => ({ ...emptyEntry, workOrderId: '', se
 /** Form values of a stored issue. Material that is counted in packets always comes from stock. */
 export const issueOf = (record: OutsourcingIssue, counting: Counting): IssueForm => ({
   ...emptyIssue(),
-  ...filledIn(record),
+  ...definedFields(record),
   byPacket: record.byPacket ?? 0,
   sendType: counting !== 'packets' && Number(record.sendType) === 2 ? 2 : 1,
   place: placeOfRecord(record),

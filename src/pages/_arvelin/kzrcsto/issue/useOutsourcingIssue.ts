@@ -3,9 +3,9 @@ import { placeCodes } from '@/business/warehouse/places'
 import type { Place } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { settled } from '@/kit/notices/settled'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
 import { usePage } from '@/kit/pages/usePage'
-import { neededIf, useReply } from '@/kit/reply'
+import { replyIfNeeded, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -33,7 +33,7 @@ export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, c
     draft: form,
     fill,
     leave,
-    wasKept,
+    markSaved,
   } = useDraft(
     async () => {
       const { data } = await outsourcing.queryNoOrderWorkInfoAndSendDetail({ id: order.workOrderId })
@@ -43,8 +43,8 @@ export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, c
     ({ data, line }): issue.IssueForm => ({ ...issue.issueOf(data, counting), ...(line && issue.materialOfLine(line)) }),
     {
       start: issue.emptyIssue(),
-      taken: (): void => void (form.outsourceMaterialCode || proposal.ask()),
-      close,
+      onLoaded: (): void => void (form.outsourceMaterialCode || proposal.ask()),
+      closePanel: close,
     },
   )
   /** Material proposed for the order. If it cannot be loaded, the user chooses one. */
@@ -127,18 +127,18 @@ export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, c
   const { run: confirm, busy } = useSubmit(
     async () => {
       // The loss rate of the material may still be loading.
-      if (!(await settled(() => form))) return
+      if (!(await waitForLookups(() => form))) return
       const fault = form.outsourceMaterialCode ? firstFailure(issue.issueRules(form, counting), form) : noMaterial
       if (fault) return warn(fault)
       const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.data)
       const reply = await book(() => outsourcing.sendSaveWorkInfo(body), `${order.workOrderId} 发料`)
       if (!reply) return
-      wasKept()
+      markSaved()
       void showSuccess(reply.msg || '无工单委外发料成功')
       await onSent()
     },
     [stored],
-    [neededIf(() => !form.outsourceMaterialCode, proposal)],
+    [replyIfNeeded(() => !form.outsourceMaterialCode, proposal)],
   )
 
   return {

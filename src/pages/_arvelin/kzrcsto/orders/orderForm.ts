@@ -3,7 +3,7 @@ import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import { filledIn } from '@/utils/sparse'
+import { definedFields } from '@/utils/sparse'
 import type { ChosenMaterial } from '../materials'
 import type { Figure, OutsourcingOrder, WorkOrderProductRow } from '../records'
 
@@ -44,7 +44,7 @@ const byLargePackage = (saleMethod?: string) => saleMethod === 'byLargePackage'
 /** Form for a stored order, with all fields that the service has sent. */
 export const formOf = (order: OutsourcingOrder): OrderForm => ({
   ...blank,
-  ...filledIn(order),
+  ...definedFields(order),
   processType: String(order.processType ?? ''),
   byPacket: Number(order.byPacket) === 1 || byLargePackage(order.saleMethod),
 })

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { act, card, choose, confirm, orders } from '@/testing/outsourcing'
 import { back, button, choice, field, message, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
@@ -90,8 +90,8 @@ test('the buttons match the status, and declining a question changes nothing', a
 test('an order that was submitted since the list was loaded is read-only, and the user is told', async () => {
   await app.open(orders, 'arvelin')
   await expect.element(card('WW26120001')).toBeVisible()
-  const order = await colleague(app, 'work-procedure/queryNoOrderWorkInfo', { id: 'outsourcing-1' })
-  await colleague(app, 'work-procedure/submitNoOrderWork', order as object)
+  const order = await callAsColleague(app, 'work-procedure/queryNoOrderWorkInfo', { id: 'outsourcing-1' })
+  await callAsColleague(app, 'work-procedure/submitNoOrderWork', order as object)
   await act('WW26120001', '编 辑')
   await message('委外单状态已变化，不能再修改')
   await expect.element(button('提交')).not.toBeInTheDocument()

@@ -5,7 +5,7 @@ import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 import { act, card, confirm, orders } from '@/testing/outsourcing'
 import { back, button, choice, field, message, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
@@ -42,9 +42,9 @@ test('received goods enter the stock, and the order shows them', async () => {
 
 /** Receives a quantity of an order as another user. */
 async function receive(id: string, receiveNumApply: number) {
-  const order = await colleague(app, 'work-procedure/queryDetailInfoForNoOrder', { id })
+  const order = await callAsColleague(app, 'work-procedure/queryDetailInfoForNoOrder', { id })
   const [{ id: outsourceWorkProductDetailId }] = (order as { productDetailList: { id: string }[] }).productDetailList
-  await colleague(app, 'work-procedure/submit', {
+  await callAsColleague(app, 'work-procedure/submit', {
     outsourceWorkId: id,
     receiveDetailList: [{ receiveNumApply, outsourceWorkProductDetailId }],
   })

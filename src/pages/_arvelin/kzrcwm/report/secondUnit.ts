@@ -1,5 +1,5 @@
 import type { Quantity } from '@/business/workOrders/records'
-import { exactMain, isCounted, type Counted } from '@/business/workOrders/report/units'
+import { exactMainQuantity, isCounted, type Counted } from '@/business/workOrders/report/units'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 import type { SecondUnit } from '../records'
@@ -18,7 +18,7 @@ export const canConvert = (coefficient?: Quantity | null) => decimal(coefficient
  * the product, whatever unit is chosen for the report. An empty quantity stays empty.
  */
 export const toSecond = (quantity: Counted, coefficient?: Quantity | null): Quantity =>
-  isCounted(quantity) ? reserveDecimal(exactMain(quantity).times(decimal(coefficient)), 6) : ''
+  isCounted(quantity) ? reserveDecimal(exactMainQuantity(quantity).times(decimal(coefficient)), 6) : ''
 export const fromSecond = (value: Quantity, coefficient?: Quantity | null): Counted => ({
   value: validatenull(value) ? '' : reserveDecimal(decimal(value).div(decimal(coefficient)), 6),
 })

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
 import { emptyFault, type BatchProperty } from '@/components/batches/properties'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { decimal } from '@/utils/decimal'
 import type { ProductProperty, ProductUnits, ReportExtras } from '../records'
@@ -39,7 +39,7 @@ export function useExtras(report: WorkOrderForm, units: ProductUnits, itemCode =
     price => {
       if (decimal(price).lte(maxPrice)) return
       report.typedPrices.piece = 0
-      refuse('计件单价不能超过9999.9999')
+      showError('计件单价不能超过9999.9999')
     },
   )
 

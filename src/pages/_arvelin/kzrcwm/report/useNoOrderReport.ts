@@ -6,11 +6,11 @@ import { useSharing } from '@/business/workOrders/report/useSharing'
 import { isOn } from '@/business/workOrders/settings'
 import { usePresentTime } from '@/components/dates/usePresentTime'
 import { useBooking } from '@/kit/booking'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { formatTime } from '@/utils/dates'
 import { noOrderReport } from '../links'
 import type { AllocatedProcess, AllocatedQuantity, Device, NoOrderReport } from '../records'
@@ -35,7 +35,7 @@ const quantitiesOf = (allocatedSteps: AllocatedProcess[], good: Quantity): Alloc
 
 /** State of the page for a report without a work order. */
 export function useNoOrderReport() {
-  const { query, leaveWith, onShow } = usePage(noOrderReport)
+  const { query, toastAndGoBack, onShow } = usePage(noOrderReport)
   const { routing, list: process, itemCategorysCode, itemCategorysName } = query
   const { selected: item, routingCode, opCode } = routing
   const { itemCode, omOrder, omProductindex } = item
@@ -69,8 +69,8 @@ export function useNoOrderReport() {
     createTime: formatTime(),
     allocated: [] as AllocatedProcess[],
   })
-  const touch = touchOf(() => more)
-  const renewTime = usePresentTime(more, 'createTime', touch.fill)
+  const touch = trackChanges(() => more)
+  const renewTime = usePresentTime(more, 'createTime', touch.fillSilently)
   const people = useWorkshopPeople({ places, report, sharing, related, more })
   const parts = [report, sharing, extras, related, touch]
   let isSent = false
@@ -100,9 +100,9 @@ export function useNoOrderReport() {
   const { run: submit, busy } = useSubmit(async () => {
     renewTime()
     const fault = [related, report, sharing, extras].map(part => part.fault()).find(Boolean)
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body()), `${bookingSubject} 报工`))
-    if (isSent) await leaveWith('报工成功')
+    if (isSent) await toastAndGoBack('报工成功')
   }, [...report.needs, ...related.needs, ...places.needs, ...people, extras.properties])
 
   return {

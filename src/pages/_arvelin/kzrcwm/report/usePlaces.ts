@@ -48,7 +48,7 @@ export function usePlaces(report: WorkOrderForm, workOrderType: number, fixedPla
   )
 
   function applyStations(stationList: ProcessStation[]) {
-    report.fill(() => {
+    report.fillSilently(() => {
       report.form.process.stationList = stationList
       report.form.station = stationList[0]
     })

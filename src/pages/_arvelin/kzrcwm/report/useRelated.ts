@@ -2,19 +2,19 @@ import { computed, reactive, watch } from 'vue'
 import type { Quantity, WageInfo } from '@/business/workOrders/records'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
 import { isOn } from '@/business/workOrders/settings'
-import { neededIf, useReply } from '@/kit/reply'
-import { touchOf } from '@/kit/touched'
+import { replyIfNeeded, useReply } from '@/kit/reply'
+import { trackChanges } from '@/kit/trackChanges'
 import { firstFailure } from '@/utils/rules'
 import { validatenull } from '@/utils/tool'
 import type { RelatedProcess, RelatedWorker } from '../records'
-import { arvelinWorkOrders, type RelatedAsked } from '../service'
+import { arvelinWorkOrders, type RelatedStepQuery } from '../service'
 import { relatedRules } from './related'
 
 /**
  * State of the related worker, who works on another step of the product and is also paid for each piece. The first step and its
  * first worker are proposed if there is a price for them. `workshopCode` returns the workshop whose workers are listed.
  */
-export function useRelated(product: RelatedAsked, report: WorkOrderForm, workshopCode: () => string) {
+export function useRelated(product: RelatedStepQuery, report: WorkOrderForm, workshopCode: () => string) {
   const related = reactive({
     process: undefined as RelatedProcess | undefined,
     worker: undefined as RelatedWorker | undefined,
@@ -22,14 +22,14 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
     /** Whether the user has chosen the step or the worker. */
     isChosen: false,
   })
-  const { isTouched, fill } = touchOf(() => related)
+  const { isTouched, fillSilently } = trackChanges(() => related)
   const { settings, unlessRefused } = report.basics
 
   const processes = useReply<RelatedProcess[]>(
     () => unlessRefused(arvelinWorkOrders.queryListByItemInfo(product), []),
     [],
     // Nothing is proposed once the user has entered something.
-    ([first]) => void (isTouched() || fill(() => applyProcess(first))),
+    ([first]) => void (isTouched() || fillSilently(() => applyProcess(first))),
   )
   const workers = useReply<RelatedWorker[]>(
     async () => {
@@ -39,7 +39,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
       return related.process && unlessRefused(arvelinWorkOrders.queryAccountList(workerQuery), fallback)
     },
     [],
-    ([first]) => void (isTouched() || fill(() => applyWorker(first))),
+    ([first]) => void (isTouched() || fillSilently(() => applyWorker(first))),
   )
   const prices = useReply<WageInfo>(async () => {
     const { process, worker } = related
@@ -64,7 +64,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
 
   void processes.ask()
   watch(workshopCode, () => {
-    if (!isTouched()) return fill(() => applyProcess(related.process))
+    if (!isTouched()) return fillSilently(() => applyProcess(related.process))
     workers.reset()
     // Loads the workers again to check whether the chosen one also works there.
     if (related.worker) void workers.ask()
@@ -94,7 +94,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
       applyWorker(worker)
     },
     /** Lists that have to be loaded before the report is sent. */
-    needs: [processes, workers, neededIf(() => !isTyped.value, prices)],
+    needs: [processes, workers, replyIfNeeded(() => !isTyped.value, prices)],
     fault: () => firstFailure(relatedRules, { ...named.value, price: price.value, isTyped: isTyped.value }),
     body: () => ({
       relatedProcessCode: named.value.process?.opCode ?? '',

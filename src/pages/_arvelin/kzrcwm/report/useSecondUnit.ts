@@ -3,7 +3,7 @@ import type { Quantity } from '@/business/workOrders/records'
 import type { Side } from '@/business/workOrders/report/form'
 import { isCounted, toMainUnit } from '@/business/workOrders/report/units'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { decimal } from '@/utils/decimal'
 import { deepClone } from '@/utils/tool'
 import type { ProductUnits, SecondUnit } from '../records'
@@ -21,7 +21,7 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
 
   /** `typed` holds the quantities typed in the second unit, until the main quantity changes. */
   const second = reactive({ unit: firstUnit(units)!, typed: {} as Partial<Record<Side, Quantity>> })
-  const { isTouched } = touchOf(() => second)
+  const { isTouched } = trackChanges(() => second)
   const coefficient = () => second.unit.coefficient
   const { form } = report
   const shown = (side: Side) => second.typed[side] ?? toSecond(form[side], coefficient())

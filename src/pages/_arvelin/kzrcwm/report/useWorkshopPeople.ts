@@ -4,8 +4,8 @@ import type { ReportingUser } from '@/business/workOrders/records'
 import { ownName } from '@/business/workOrders/report/form'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
 import type { Sharing } from '@/business/workOrders/report/useSharing'
-import { refuse } from '@/kit/notices/toast'
-import { neededIf, type Reply } from '@/kit/reply'
+import { showError } from '@/kit/notices/toast'
+import { replyIfNeeded, type Reply } from '@/kit/reply'
 import type { AllocatedProcess } from '../records'
 import type { Places } from './usePlaces'
 import type { RelatedWork } from './useRelated'
@@ -56,7 +56,7 @@ export function useWorkshopPeople({ places: { places }, report, sharing, related
   function showMessage() {
     const names = [...new Set(removedNames)].join('、')
     const texts = [names && `${names}不在${places.workshop.workshopDesc}，已从报工中移除`, wasAllocated && '请重新选择良品分配']
-    refuse(texts.filter(Boolean).join('\n'), { duration: 3000 })
+    showError(texts.filter(Boolean).join('\n'), { duration: 3000 })
   }
   watch(
     () => places.workshop.workshopCode,
@@ -78,5 +78,5 @@ export function useWorkshopPeople({ places: { places }, report, sharing, related
         showMessage()
       },
     )
-  return choices.map(({ list, people }) => neededIf(() => people().length > 0, list))
+  return choices.map(({ list, people }) => replyIfNeeded(() => people().length > 0, list))
 }

@@ -2,9 +2,9 @@ import {
   materialLine,
   storedLine,
   type WrittenHead,
-  type WrittenKind,
-  type WrittenLine,
-} from '@/business/warehouse/documents/written'
+  type DocumentFormKind,
+  type DraftLine,
+} from '@/business/warehouse/documents/documentForm'
 import { placeOfStock } from '@/business/warehouse/places'
 import type { InventoryItem } from '@/business/warehouse/service'
 import { emptyPlace, type Place } from '@/components/places'
@@ -12,7 +12,7 @@ import { formatDate } from '@/utils/dates'
 import type { Units } from './quantities'
 
 /** Line of the document. All fields of the selected material are sent along with it. */
-export interface OtherStockLine extends WrittenLine, Units {
+export interface OtherStockLine extends DraftLine, Units {
   sourceBillNo?: string
   unitName?: string
   auxiliaryUnitCode?: string
@@ -24,7 +24,7 @@ export interface OtherStockLine extends WrittenLine, Units {
 export type OtherStockHead = Place & WrittenHead & { type?: string; billDate?: string }
 
 /** What differs between documents for receiving and for issuing goods. */
-export interface OtherStockKind<Line extends OtherStockLine> extends WrittenKind<OtherStockHead, Line> {
+export interface OtherStockKind<Line extends OtherStockLine> extends DocumentFormKind<OtherStockHead, Line> {
   /** Query of the page for selecting materials. */
   materialsFor(head: OtherStockHead): object
   /** Number of the first line in error messages. */

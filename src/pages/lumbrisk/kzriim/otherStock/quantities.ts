@@ -1,4 +1,4 @@
-import { toUnit } from '@/components/batches/packs'
+import { roundToMeasure } from '@/components/batches/packs'
 import { decimal, reserveDecimal, type Decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 
@@ -20,7 +20,7 @@ export const hasCoefficient = ({ coefficient }: Units) => decimal(coefficient).g
 
 /** Rounds a quantity in both units. Both are empty if the main quantity is 0. */
 export const roundBoth = (units: Units, main: Decimal, auxiliary: Decimal): [main: Quantity, auxiliary: Quantity] =>
-  main.gt(0) ? [toUnit(main, units), reserveDecimal(auxiliary, Number(units.auxiliaryUnitMeasure))] : ['', '']
+  main.gt(0) ? [roundToMeasure(main, units), reserveDecimal(auxiliary, Number(units.auxiliaryUnitMeasure))] : ['', '']
 
 /** Returns the quantities in both units after the auxiliary quantity was typed. */
 export function fromAuxiliary(units: Units, main: Quantity, auxiliary: Quantity): [main: Quantity, auxiliary: Quantity] {

@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 import { endpoints } from '@/api/request'
-import { linesToSend } from '@/business/warehouse/documents/written'
+import { linesToSend } from '@/business/warehouse/documents/documentForm'
 import { firstFactory } from '@/business/warehouse/places'
-import type { InventoryService, WrittenStockIn } from '@/business/warehouse/service'
+import type { InventoryService, ManualStockIn } from '@/business/warehouse/service'
 import type { PlaceLookups } from '@/components/places'
-import { begunOnce } from '@/kit/begunOnce'
-import { ignoreRefusal } from '@/kit/refused'
+import { callOnce } from '@/kit/callOnce'
+import { ignoreReportedError } from '@/kit/reportedError'
 import { storedNumber } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
 import { writtenStockIn } from '@/business/warehouse/links'
@@ -29,7 +29,7 @@ async function baseCurrency(): Promise<Currency> {
       unitDecimal: storedNumber(unitDecimal) ?? 6,
     }
   } catch (error) {
-    ignoreRefusal(error)
+    ignoreReportedError(error)
     return { currencyCode: '', moneyDecimal: 2, unitDecimal: 6 }
   }
 }
@@ -38,7 +38,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
   /** Loaded together with the document, so that no price is rounded to 0 decimal places. */
   const currency = ref<Currency>({ currencyCode: '', moneyDecimal: 0, unitDecimal: 0 })
   /** The document is reloaded before each submission, the currency is not, even if loading it has failed. */
-  const loadCurrency = begunOnce(baseCurrency)
+  const loadCurrency = callOnce(baseCurrency)
 
   async function load(stockInId: string) {
     const { data } = await service.getStockInDetail({ stockInId })
@@ -66,7 +66,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
     save(document, isDraft, stockInId) {
       const status = isDraft ? 'draft' : 'todo'
       const lines = linesToSend(document)
-      const body: WrittenStockIn = { ...document.head, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
+      const body: ManualStockIn = { ...document.head, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
       return stockInId ? service.updateStockInWork(body) : service.createStockInWorkScan(body)
     },
     link: writtenStockIn,

@@ -1,4 +1,4 @@
-import { toUnit } from '@/components/batches/packs'
+import { roundToMeasure } from '@/components/batches/packs'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { OtherStockLine } from './document'
@@ -31,7 +31,7 @@ function updateAmount(line: OtherStockInLine, { moneyDecimal }: Currency) {
 
 /** Updates a line after its quantity in the main unit was typed. */
 export function changeApplyQuantity(line: OtherStockInLine, currency: Currency) {
-  const mainQuantity = decimal(toUnit(line.applyQuantity, line))
+  const mainQuantity = decimal(roundToMeasure(line.applyQuantity, line))
   const auxiliary = mainQuantity.times(decimal(line.coefficient))
   const [applyQuantity, auxiliaryQuantity] = roundBoth(line, decimal(line.applyQuantity), auxiliary)
   line.applyQuantity = applyQuantity

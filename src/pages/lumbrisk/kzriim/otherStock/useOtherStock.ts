@@ -1,20 +1,20 @@
-import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
+import { useDocumentForm } from '@/business/warehouse/documents/useDocumentForm'
 import { materials } from '@/business/warehouse/links'
 import type { InventoryItem } from '@/business/warehouse/service'
 import { showLine } from '@/components/lists/showLine'
 import { placeBeingPicked } from '@/components/places'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { materialInPackage } from '../packages'
 import { linesFault, type OtherStockHead, type OtherStockKind, type OtherStockLine } from './document'
 
 /** State and actions of the form for goods without a business document. */
 export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<Line>) {
   const { ask } = usePage()
-  const { isNew, stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
+  const { isNew, stored, form, addMaterials, removeLine, save, useHandingIn } = useDocumentForm(kind)
 
   const addAndShow = (sources: InventoryItem[], head?: OtherStockHead) =>
     showLine(addMaterials(sources, head), { behavior: 'smooth', block: 'start' })
@@ -27,7 +27,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
 
   /** Adds the material of a scanned package, with the default place that the document has at the time of the scan. */
   const addPackage = (barcode: string) =>
-    turnsOf(form.head).add(
+    actionQueueOf(form.head).addEntry(
       async () => {
         const head = { ...form.head }
         const material = await materialInPackage(barcode)
@@ -43,10 +43,10 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
 
   const { handIn, busy } = useHandingIn(async isDraft => {
     // Places and packages that are still being looked up belong to the document.
-    if (!(await settled(() => form))) return
+    if (!(await waitForLookups(() => form))) return
     const { head, lines } = form
     const fault = isNew && !head.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
-    if (fault) return refuse(fault, { duration: 5000 })
+    if (fault) return showError(fault, { duration: 5000 })
     await save(isDraft, msg => msg || '操作成功')
   })
 

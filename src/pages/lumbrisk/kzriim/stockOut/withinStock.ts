@@ -2,7 +2,7 @@ import { fromMain } from '@/business/warehouse/live/quantities'
 import type { Counted, Quantity } from '@/business/warehouse/live/service'
 import type { Limits, LiveStockOutEdition } from '@/business/warehouse/live/stockOut/edition'
 import type { StockOutType } from '@/business/warehouse/service'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { lacksAuxiliary } from '../auxiliary'
@@ -39,7 +39,7 @@ export const withinStock = (type: StockOutType): LiveStockOutEdition => ({
       quantity: converted.quantity,
     })
     if (fault) {
-      refuse(fault, { duration: 3000 })
+      showError(fault, { duration: 3000 })
       return { quantity: '', auxiliaryQuantity: '' }
     }
     const { quantity } = converted

@@ -1,5 +1,5 @@
-import { asArrived, inOrderUnits, type Delivered } from '@/business/purchasing/delivered'
-import type { ArrivalWays } from '@/business/purchasing/arrivals/useArrival'
+import { asArrived, inOrderUnits, type Delivered } from '@/business/purchasing/deliveredQuantity'
+import type { ArrivalChecks } from '@/business/purchasing/arrivals/useArrival'
 import { roundToUnit, someDelivered, withinOrder, withinOverCharge, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
 import { decimal, storedNumber } from '@/utils/decimal'
@@ -57,7 +57,7 @@ const headRules: Rule<HandArrival & { cgTypeName?: string }>[] = [
  * Checks of an arrival from purchase orders. All faults are reported together. The limit of the order is only checked on
  * delivery.
  */
-export const orderChecks = (overCharge: OverCharge): ArrivalWays => ({
+export const orderChecks = (overCharge: OverCharge): ArrivalChecks => ({
   headFault: head => failures(headRules, head).join(','),
   lineFault(lines, status) {
     const rules: Rule<Shipment<ArrivalLine>>[] = [

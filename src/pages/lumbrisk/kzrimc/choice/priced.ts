@@ -1,4 +1,4 @@
-import type { OfferedLine } from '@/business/purchasing/orders/offered'
+import type { OfferedLine } from '@/business/purchasing/orders/offeredLine'
 import { toMainUnit } from '@/business/purchasing/quantities'
 import type { OrderLine } from '@/business/purchasing/records'
 import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'

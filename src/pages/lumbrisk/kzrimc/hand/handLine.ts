@@ -1,4 +1,4 @@
-import type { Delivered } from '@/business/purchasing/delivered'
+import type { Delivered } from '@/business/purchasing/deliveredQuantity'
 import { lineOf } from '@/business/purchasing/materials/lines'
 import { roundToUnit, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'

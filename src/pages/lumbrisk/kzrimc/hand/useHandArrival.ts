@@ -7,7 +7,7 @@ import type { Quantity } from '@/business/purchasing/records'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { showLine } from '@/components/lists/showLine'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { waitOrRetry, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { decimal } from '@/utils/decimal'
@@ -32,7 +32,7 @@ async function loadArrival(currentLines: HandLine[], id: string, arrivalNo?: str
  * returns the faults in further fields of the page.
  */
 export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = () => []) {
-  const { query, ask, leaveWith } = usePage<Partial<HandArrival> & { isEdit?: unknown }>()
+  const { query, ask, toastAndGoBack } = usePage<Partial<HandArrival> & { isEdit?: unknown }>()
   const types = usePurchaseTypes(service)
 
   const currency = ref<Currency>()
@@ -71,7 +71,7 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
   const { run: chooseMaterials, busy: choosing } = useSubmit(async () => {
     const selectedMaterials = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
     if (!selectedMaterials?.length) return
-    await untilAnswered(units)
+    await waitOrRetry(units)
     const previousCount = lines.value.length
     const codes = units.data.map(({ unitCode }) => unitCode)
     const newLines = selectedMaterials.map(material => handLine(material, codes, form.arrivalNo))
@@ -104,7 +104,7 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
         status,
         purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered),
       })
-      if (message !== undefined) await leaveWith(message || '操作成功', { delay: 800 })
+      if (message !== undefined) await toastAndGoBack(message || '操作成功', { delay: 800 })
     },
     [arrival, prices.due],
     [types.types],

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { untilSettled } from '@/kit/reply'
+import { waitForReply } from '@/kit/reply'
 import { priceOf } from '../money'
 import { service } from '../service'
 import {
@@ -180,7 +180,7 @@ test.each<[what: string, fields: Partial<OrderFormLine>, typedPrices: string[], 
       orderLine.discountPrice = price
       prices.changePrice(orderLine)
     }
-    await untilSettled(prices.lists)
+    await waitForReply(prices.lists)
     expect(orderLine).toMatchObject({ discountPrice, discountRate })
   },
 )

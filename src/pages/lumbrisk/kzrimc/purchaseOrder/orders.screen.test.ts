@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { refuse } from '@backend/index'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseOrder/${screen}`, 'lumbrisk')
@@ -171,12 +171,12 @@ test('a stored order keeps its group and a buyer who has left that group, and is
 
 test('an order that a colleague has submitted meanwhile is read-only', async () => {
   await open('index')
-  const { list } = (await colleague(app, 'purchaseOrder/getList', { status: 'newing' })) as { list: { orderNo: string }[] }
+  const { list } = (await callAsColleague(app, 'purchaseOrder/getList', { status: 'newing' })) as { list: { orderNo: string }[] }
   const [{ orderNo }] = list
   await open(`form?type=edit&code=${orderNo}`)
   await field('备注').fill('周五前送到')
-  const order = (await colleague(app, `purchaseOrder/info/${orderNo}`, {})) as object
-  await colleague(app, 'purchaseOrder/updatePurchaseOrder', { ...order, orderType: 'checking', processId: 'flow-document' })
+  const order = (await callAsColleague(app, `purchaseOrder/info/${orderNo}`, {})) as object
+  await callAsColleague(app, 'purchaseOrder/updatePurchaseOrder', { ...order, orderType: 'checking', processId: 'flow-document' })
   await tap('保存')
   await message('采购订单已提交，不能再修改')
   await message('采购订单详情')

@@ -3,12 +3,12 @@ import { materialChoice } from '@/business/purchasing/links'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { showLine } from '@/components/lists/showLine'
 import { useParts } from '@/components/useParts'
-import { begunOnce } from '@/kit/begunOnce'
-import { sendAndLook, useBooking } from '@/kit/booking'
+import { callOnce } from '@/kit/callOnce'
+import { sendAndVerify, useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { waitOrRetry, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { faultAt } from '@/utils/rules'
 import { priceOf } from '../money'
@@ -23,10 +23,10 @@ import { useOrderPrices } from './useOrderPrices'
 
 /** State and actions of the purchase order form. `close`: called if the stored order is already submitted. */
 export function useOrderForm(close: () => void) {
-  const { query, ask, leaveWith } = usePage(orderForm)
+  const { query, ask, toastAndGoBack } = usePage(orderForm)
 
   const currency = ref<Currency>()
-  const newOrder = begunOnce(newHead)
+  const newOrder = callOnce(newHead)
   async function load(): Promise<StoredOrder | null> {
     currency.value ??= await service.getBaseCurrencyInfo()
     return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : newOrder()
@@ -37,14 +37,14 @@ export function useOrderForm(close: () => void) {
     draft: form,
     fill,
     isStored,
-    wasKept,
+    markSaved,
   } = useDraft(load, toFormState, {
     start: toFormState(newHead()),
     phaseOf: isOpen,
-    closed: '采购订单已提交，不能再修改',
-    together: [lineFigures],
-    besides: ['availableQuantity', 'stockQuantity', 'imgUrl'],
-    taken: begin,
+    closedMessage: '采购订单已提交，不能再修改',
+    fieldGroups: [lineFigures],
+    ignoredFields: ['availableQuantity', 'stockQuantity', 'imgUrl'],
+    onLoaded: begin,
   })
 
   const prices = useOrderPrices(form, () => currency.value!)
@@ -59,7 +59,7 @@ export function useOrderForm(close: () => void) {
   const { part, refuseHead, refuseLines } = useParts()
   const { run: addLines, busy: adding } = useSubmit(async () => {
     const { vendorCode } = form.head
-    if (!vendorCode) return refuse('请先选择供应商')
+    if (!vendorCode) return showError('请先选择供应商')
     const selectedMaterials = await ask(materialChoice, { sourceVendorCode: vendorCode })
     if (!selectedMaterials?.length) return
     const newLines = selectedMaterials.map(material =>
@@ -93,16 +93,16 @@ export function useOrderForm(close: () => void) {
     const { insertPurchaseOrder, updatePurchaseOrder } = orderService
     const body = orderBody(form, kind, approval)
     async function wasSaved() {
-      if (kind === 'newing') return (await order.again()) && isStored()
+      if (kind === 'newing') return (await order.reload()) && isStored()
       const storedOrder = await load()
       return !!storedOrder && !isOpen(storedOrder)
     }
     const reply = form.head.id
-      ? ((await sendAndLook(() => updatePurchaseOrder(body), wasSaved)) ?? { msg: '' })
+      ? ((await sendAndVerify(() => updatePurchaseOrder(body), wasSaved)) ?? { msg: '' })
       : await book(() => insertPurchaseOrder(body), `采购订单 ${form.head.vendorCode}`)
     if (!reply) return
-    wasKept()
-    await leaveWith(reply.msg || '操作成功')
+    markSaved()
+    await toastAndGoBack(reply.msg || '操作成功')
   }
   const optionalReplies = [head.buyerRights, head.members, names]
   const { run: save, busy: saving } = useSubmit(
@@ -113,7 +113,7 @@ export function useOrderForm(close: () => void) {
   /** An order is only submitted once it is known whether it requires an approval. */
   const { run: submit, busy: submitting } = useSubmit(
     async (approval?: ApprovalChoice) => {
-      if (!isComplete() || !(await untilAnswered(requiredApproval))) return
+      if (!isComplete() || !(await waitOrRetry(requiredApproval))) return
       if (!requiredApproval.data) await send('purchaseing')
       else if (approval) await send('checking', approval)
       else isApproving.value = true

@@ -2,8 +2,8 @@ import { isSameUser } from '@/api/userInfo'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { usePickEntry } from '@/components/form/usePickEntry'
 import { pickOne } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
-import { mayBeginAnew } from '@/kit/pages/unsaved'
+import { showError } from '@/kit/notices/toast'
+import { confirmReset } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
 import { formatNum, storedNumber } from '@/utils/decimal'
 import { service } from '../service'
@@ -16,8 +16,8 @@ const taxRates = [0, 1, 3, 5, 6, 9, 13].map(rate => ({ value: String(rate), labe
 
 /**
  * Selections in the head of an order, and their effects on the lines. A stored order keeps its buyer and its group until the user
- * changes one of them. `fill`: applies a change that the page makes by itself. `renew`: loads the prices of another supplier or
- * day.
+ * changes one of them. `fill`: applies a change that the page makes by itself. `renew`: clears the lines and loads the
+ * prices of another supplier or order date.
  */
 export function useOrderHead(form: OrderFormState, fill: (change: () => unknown) => void, renew: () => unknown) {
   const head = () => form.head
@@ -28,7 +28,7 @@ export function useOrderHead(form: OrderFormState, fill: (change: () => unknown)
     for (const line of form.lines) Object.assign(line, fields)
   }
   /** Asks the user before another supplier or order date clears the lines. */
-  const confirmClearing = () => mayBeginAnew(() => form.lines.some(hasEntries))
+  const confirmClearing = () => confirmReset(() => form.lines.some(hasEntries))
   const setGroup = (purchugGroupCode = '', purchugGroupName = '') => updateHeadAndLines({ purchugGroupCode, purchugGroupName })
   const setBuyer = (purchaser = '', purchaserName = '') => updateHead({ purchaser, purchaserName })
 
@@ -38,7 +38,7 @@ export function useOrderHead(form: OrderFormState, fill: (change: () => unknown)
       return groups.some(group => group.groupCode === groupCode) ? setGroup(groupCode, groupName) : setGroup()
     }
     if (head().id) return
-    refuse('当前用户不是采购员')
+    showError('当前用户不是采购员')
     setBuyer()
   }
   const buyerRights = useReply(loadBuyerRights, null, rights => fill(() => applyRights(rights)))

@@ -47,8 +47,8 @@ export function useOrderPrices(form: OrderFormState, currency: () => Currency) {
     sourceOf(line).from === 'stored' && !isPositive(line.purchasePrice) && !isPositive(line.discountPrice)
 
   /**
-   * Whether a line needs a list price. Lines with a typed price do too, since their discount is calculated from it; stored ones
-   * do not.
+   * Whether a line needs a price from the list. Lines with a price of their own need it only while they have no list price, from
+   * which their discount is calculated. Stored ones do not.
    */
   function needsList(line: OrderFormLine) {
     const { from } = sourceOf(line)

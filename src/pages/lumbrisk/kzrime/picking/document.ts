@@ -1,7 +1,7 @@
 import type { ProductionSettings } from '@/business/production/workshop/records'
 import { codeList } from '@/business/warehouse/places'
-import { storedLine, type WrittenKind } from '@/business/warehouse/documents/written'
-import { begunOnce } from '@/kit/begunOnce'
+import { storedLine, type DocumentFormKind } from '@/business/warehouse/documents/documentForm'
+import { callOnce } from '@/kit/callOnce'
 import { useReply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { decimal, storedNumber } from '@/utils/decimal'
@@ -60,9 +60,9 @@ function lineToSend(line: RequestLine, head: RequestHead, isNew: boolean) {
 export function requestDocument(getSettings: GetSettings) {
   const lookups = useLookups(getSettings)
   /** Loaded once, together with the request. Lists that fail are only requested again when the user opens them. */
-  const loadLookups = begunOnce(() => Promise.all(Object.values(lookups).map(reply => reply.ask())))
+  const loadLookups = callOnce(() => Promise.all(Object.values(lookups).map(reply => reply.ask())))
 
-  const kind: WrittenKind<RequestHead, RequestLine, StockedItem> = {
+  const kind: DocumentFormKind<RequestHead, RequestLine, StockedItem> = {
     title: '生产领料申请',
     key: 'id',
     by: 'itemCode',

@@ -1,5 +1,5 @@
 import type { Fields } from '@/components/cards/fields'
-import { quantityText } from '../documents/counted'
+import { quantityText } from '../documents/quantityText'
 import { statusOf } from '../documents/status'
 import type { MaterialRequest, RequestLine } from './records'
 

@@ -1,4 +1,4 @@
-import { enoughOfPlan, placesOf } from '@/business/production/common/formulas'
+import { quantityWithinPlan, placesOf } from '@/business/production/common/formulas'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Quantity, RequestLine } from './records'
 
@@ -34,7 +34,7 @@ export const requiredQuantity = (
 ) =>
   decimal(line.lossRate).eq(0)
     ? decimal(proposedQuantity).toNumber()
-    : enoughOfPlan(usageOf(line), products, placesOf(line.meteringUnitMeasure), isLimited ? line : undefined)
+    : quantityWithinPlan(usageOf(line), products, placesOf(line.meteringUnitMeasure), isLimited ? line : undefined)
 
 /** Fields that are calculated from the quantity of a line. */
 export const derivedQuantities = (line: RequestLine, quantity = line.applyPickQty) => ({

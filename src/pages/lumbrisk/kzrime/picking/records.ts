@@ -1,4 +1,4 @@
-import type { WrittenHead, WrittenRow } from '@/business/warehouse/documents/written'
+import type { WrittenHead, DraftRow } from '@/business/warehouse/documents/documentForm'
 import type { StorageLocation } from '@/business/warehouse/service'
 import type { Place } from '@/components/places'
 import type { WorkshopHead } from '../documents/workplaces'
@@ -36,7 +36,7 @@ interface TaskReference {
   mrpNo?: string | null
 }
 
-export interface RequestLine extends WrittenRow, Place, MaterialUnits, LineSide, TaskReference {
+export interface RequestLine extends DraftRow, Place, MaterialUnits, LineSide, TaskReference {
   itemCode: string
   itemName?: string
   itemDesc?: string

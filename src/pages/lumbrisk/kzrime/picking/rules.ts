@@ -1,4 +1,4 @@
-import { enoughFor, placesOf } from '@/business/production/common/formulas'
+import { roundUpToUnit, placesOf } from '@/business/production/common/formulas'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { workshopRules } from '../documents/workplaces'
@@ -9,7 +9,7 @@ const hasNone: Rule<RequestLine> = [({ applyPickQty }) => !decimal(applyPickQty)
 const hasTooMuch: Rule<RequestLine> = [
   ({ applyPickQty, demandQty, commitQty, meteringUnitMeasure }) => {
     const openNeed = decimal(demandQty).minus(decimal(commitQty))
-    return decimal(applyPickQty).gt(Math.max(openNeed.toNumber(), enoughFor(openNeed, placesOf(meteringUnitMeasure))))
+    return decimal(applyPickQty).gt(Math.max(openNeed.toNumber(), roundUpToUnit(openNeed, placesOf(meteringUnitMeasure))))
   },
   '申请领料数量超出',
 ]

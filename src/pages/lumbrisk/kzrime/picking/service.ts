@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
 import type { Paged } from '@/business/warehouse/service'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type {
   LabelledItem,
   MaterialRequest,
@@ -13,7 +13,7 @@ import type {
   TaskToPick,
 } from './records'
 
-interface PageQuery extends PageAsked {
+interface PageQuery extends PageRequest {
   /** Same value as `pageNo`. */
   currentPage: number
   keyWord?: string

@@ -1,15 +1,15 @@
 import { computed } from 'vue'
-import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
-import { refuseTyped } from '@/components/form/refuseTyped'
+import { useDocumentForm } from '@/business/warehouse/documents/useDocumentForm'
+import { showInputError } from '@/components/form/showInputError'
 import { showLine } from '@/components/lists/showLine'
-import { askAgain } from '@/kit/notices/askAgain'
+import { lookUpWithRetry } from '@/kit/notices/lookUpWithRetry'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered } from '@/kit/reply'
+import { waitOrRetry } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { requestDocument, type GetSettings } from './document'
@@ -23,7 +23,7 @@ import { requests, type TaskQuery } from './service'
 export function useRequest(getSettings: GetSettings) {
   const { ask } = usePage()
   const { kind, lookups } = requestDocument(getSettings)
-  const { stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
+  const { stored, form, addMaterials, removeLine, save, useHandingIn } = useDocumentForm(kind)
 
   /** Query for the tasks of the selected workshop. */
   const taskQuery = (): TaskQuery => {
@@ -45,10 +45,10 @@ export function useRequest(getSettings: GetSettings) {
       pickNum: task.pickNumber,
       taskId: task.productionOrderCode,
     }))
-    return turnsOf(form).add(
+    return actionQueueOf(form).addEntry(
       async () => {
-        const { data } = await askAgain(() => requests.getBatchRouteOpMaterial(pickedTasks))
-        return data?.length ? data : void refuse('所选任务没有需要领用的物料')
+        const { data } = await lookUpWithRetry(() => requests.getBatchRouteOpMaterial(pickedTasks))
+        return data?.length ? data : void showError('所选任务没有需要领用的物料')
       },
       items => (form.lines = items.map(item => lineOfTask(item, form.head))),
     )
@@ -61,7 +61,7 @@ export function useRequest(getSettings: GetSettings) {
     const taskFields = form.head.pickType === 'quotaPick' && taskId ? { orderCode, taskId, orderSaleNo, mrpNo } : {}
     const previousCount = form.lines.length
     const line = addMaterials(materials.map(item => ({ ...item, ...taskFields })))
-    if (form.lines.length < previousCount + materials.length) refuse('已添加过的物料不再重复添加', { duration: 2500 })
+    if (form.lines.length < previousCount + materials.length) showError('已添加过的物料不再重复添加', { duration: 2500 })
     return showLine(line)
   }
 
@@ -78,7 +78,7 @@ export function useRequest(getSettings: GetSettings) {
     const codes = doubtfulMaterials.map(({ itemCode }) => itemCode).join('、')
     if (codes && !(await askUser(`${codes}已有领料数量，标签可能已计入，是否继续添加？`, '提示', '继续添加', '不添加')))
       materials = materials.filter(item => !doubtfulMaterials.includes(item))
-    if (newLabels.length < labels.length) refuse('已添加过的标签不再重复计入', { duration: 2500 })
+    if (newLabels.length < labels.length) showError('已添加过的标签不再重复计入', { duration: 2500 })
     const newMaterials = materials.filter(item => !lineOf(item))
     for (const material of materials) {
       const line = lineOf(material)
@@ -95,15 +95,15 @@ export function useRequest(getSettings: GetSettings) {
       const labels = await ask(materialLabels, {})
       return labels && addLabels(labels)
     }
-    if (pickType === 'billPick' && !factoryCode) return refuse('请先选择工厂')
-    if (pickType === 'billPick' && !workshopCode) return refuse('请选择车间')
+    if (pickType === 'billPick' && !factoryCode) return showError('请先选择工厂')
+    if (pickType === 'billPick' && !workshopCode) return showError('请选择车间')
     const pages: Partial<Record<PickType, () => Promise<RequestedItems | undefined>>> = {
       billPick: () => ask(tasksToPick, { ...query, relation: 'Y' }),
       quotaPick: () => ask(tasksOrMaterials, query),
       lineEdgePick: () => ask(lineSideMaterials, { pickType }),
     }
     const selectItems = pages[pickType]
-    if (!selectItems) return refuse('请选择领料类型')
+    if (!selectItems) return showError('请选择领料类型')
     const { tasks = [], materials = [] } = (await selectItems()) ?? {}
     // Materials selected together with tasks are added after them, and assigned to the task of the first line.
     if (tasks.length && !(await addTasks(tasks))) return
@@ -115,21 +115,21 @@ export function useRequest(getSettings: GetSettings) {
     const fault = firstFailure(quantityRules(form.head.pickType), line)
     if (!fault) return
     line.applyPickQty = ''
-    refuseTyped(fault)
+    showInputError(fault)
   }
 
   const remove = async (line: RequestLine) => (await askUser('确认删除？')) && removeLine(line)
 
   const { handIn, busy: isSaving } = useHandingIn(async isDraft => {
-    if (!(await settled(() => form))) return
+    if (!(await waitForLookups(() => form))) return
     const { head, lines } = form
-    if (!isDraft && head.pickType === 'quotaPick' && !(await untilAnswered(lookups.needsTask))) return
+    if (!isDraft && head.pickType === 'quotaPick' && !(await waitOrRetry(lookups.needsTask))) return
     const fault =
       firstFailure(headRules, head) ||
       (!lines.length && '请选择物料数据') ||
       // A draft may be incomplete.
       (!isDraft && linesFault(lines, head.pickType, lookups.needsTask.data))
-    if (fault) return refuse(fault, { duration: 5000 })
+    if (fault) return showError(fault, { duration: 5000 })
     await save(isDraft, msg => msg || '操作成功')
   })
 

@@ -2,8 +2,8 @@ import { usePickList } from '@/components/form/usePickList'
 import { emptyPlace } from '@/components/places'
 import { askUser } from '@/kit/notices/dialog'
 import { pickEntry, pickOne } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
-import { turnsOf } from '@/kit/turns'
+import { showError } from '@/kit/notices/toast'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { isSameId } from '@/utils/tool'
 import type { StorageCategory } from '../basics'
 import type { useRequest } from './useRequest'
@@ -22,7 +22,7 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     const type = await pickOne('领料类型', await types(), head.pickType)
     if (!type || type.value === head.pickType) return
     if (form.lines.length && !(await askUser('更换领料类型后，已添加的物料将被清空，是否继续？'))) return
-    turnsOf(form).leave()
+    actionQueueOf(form).dropEntries()
     Object.assign(head, { pickType: type.value as PickType, pickTypeName: type.label, ...noLineSide })
     form.lines = []
   }
@@ -46,7 +46,7 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     const { factoryCode } = form.head
     const allLineSides = await lineSides()
     const available = allLineSides.filter(({ facCode }) => !facCode || facCode === factoryCode)
-    if (allLineSides.length && !available.length) return refuse('暂无数据')
+    if (allLineSides.length && !available.length) return showError('暂无数据')
     const optionOf = ({ sgCode, sgName }: StorageCategory) => ({ value: sgCode, label: sgName })
     const selected = await pickEntry('线边仓库', available, optionOf, target.alWarehouseCode)
     if (!selected) return

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useTicks } from '@/components/lists/useTicks'
 import { scannedSince } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { decimal } from '@/utils/decimal'
@@ -66,7 +66,7 @@ export function useTaskChoice(query: TaskQuery) {
     selectedTasks(): TaskToPick[] | undefined {
       const tasks = ticks.ticked.value.map(task => ({ ...task, pickNumber: decimal(productsOf(task)).toNumber() }))
       const incompleteTask = tasks.find(({ pickNumber }) => !(pickNumber > 0))
-      return incompleteTask ? void refuse(`${incompleteTask.productionOrderCode}：请填写领料套数`) : tasks
+      return incompleteTask ? void showError(`${incompleteTask.productionOrderCode}：请填写领料套数`) : tasks
     },
   }
 }

@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
 import type { Paged } from '@/business/warehouse/service'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 
 const { post } = endpoints('/ypem/ime/web/kzrMeWorkOperateRecordDetail', 'gatewayApi')
 
@@ -18,7 +18,7 @@ export interface ProcessProgress {
   confirmNumber?: number | string | null
 }
 
-interface ProgressQuery extends PageAsked {
+interface ProgressQuery extends PageRequest {
   keyword?: string
   workShopCode?: string
   workShopName?: string

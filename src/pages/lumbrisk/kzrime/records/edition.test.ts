@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { draftOf } from '@/business/production/workshop/reported/change'
 import type { ReportRecord } from '@/business/production/workshop/reported/records'
-import type { ToldChoices } from '@/business/production/workshop/report/told'
+import type { SharedFieldLists } from '@/business/production/workshop/report/sharedFields'
 import type { WorkshopService } from '@/business/production/workshop/service'
 import { firstFailure } from '@/utils/rules'
 import { lumbriskRecords } from './edition'
@@ -20,5 +20,5 @@ test.each<[string | undefined, Partial<ReportRecord>]>([
     reportTime: '2026-12-24',
     ...figures,
   }
-  expect(firstFailure(rules, { record, draft: draftOf(record, []), choices: {} as ToldChoices })).toBe(fault)
+  expect(firstFailure(rules, { record, draft: draftOf(record, []), choices: {} as SharedFieldLists })).toBe(fault)
 })

@@ -1,7 +1,7 @@
-import { quantityRules, toldRules, type Changing } from '@/business/production/workshop/reported/change'
+import { quantityRules, sharedFieldRules, type RecordWithForm } from '@/business/production/workshop/reported/change'
 import type { RecordEdition } from '@/business/production/workshop/reported/edition'
 import type { ReportRecord } from '@/business/production/workshop/reported/records'
-import type { TypedFigure } from '@/business/production/workshop/quantities/counted'
+import type { TypedFigure } from '@/business/production/workshop/quantities/countingRules'
 import { quantityFields, storageField } from '@/business/production/workshop/reported/fields'
 import { shortageInExtra } from '@/business/production/workshop/report/shortage'
 import type { WorkshopService } from '@/business/production/workshop/service'
@@ -14,14 +14,14 @@ import { validatenull } from '@/utils/tool'
 const maximum = 999_999
 /** Main and auxiliary quantities have no limit: small parts and grams quickly add up to millions. */
 const limitedFields: TypedFigure[] = ['palletsNum', 'modeWeight', 'coefficient']
-const rules: Rule<Changing>[] = [
+const rules: Rule<RecordWithForm>[] = [
   // A report without a quantity is not allowed.
   [({ draft }) => !decimal(draft.row.mainQuantity).gt(0), '请输入数量'],
   [({ record, draft }) => record.secondQuantityName && validatenull(draft.row.secondQuantity), '请输入辅单位数量'],
   ...quantityRules,
   [({ draft }) => limitedFields.some(figure => decimal(draft.row[figure]).gt(maximum)), `数量不能大于${maximum}`],
-  [({ draft, choices }) => !draft.told.device && choices.devices?.data.length, '请选择报工设备'],
-  ...toldRules,
+  [({ draft, choices }) => !draft.sharedFields.device && choices.devices?.data.length, '请选择报工设备'],
+  ...sharedFieldRules,
 ]
 
 const batchProperties: Fields<ReportRecord> = [['批次属性', ({ batchPropertyList }) => propertiesText(batchPropertyList ?? [])]]

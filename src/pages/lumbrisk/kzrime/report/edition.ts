@@ -1,9 +1,9 @@
-import { signedIn } from '@/business/production/common/workers'
+import { signedInWorkers } from '@/business/production/common/workers'
 import type { ReportEdition } from '@/business/production/workshop/report/edition'
 import { reportRules as rules } from '@/business/production/workshop/report/rules'
 import type { WorkCell } from '@/business/production/workshop/report/service'
 import { shortageInExtra } from '@/business/production/workshop/report/shortage'
-import { choicesFrom, partedWorkers } from '@/business/production/workshop/report/told'
+import { loadChoices, workersFromText } from '@/business/production/workshop/report/sharedFields'
 
 export interface LumbriskReport {
   /** Production cell in which the goods were made. */
@@ -20,27 +20,27 @@ export const reportEdition: ReportEdition<LumbriskReport> = {
     const { operatorCode, operatorBy, operatorList, workShopCode: workshopCode, productLineCode, productLineName } = task
     const operators = operatorList?.length
       ? operatorList
-      : partedWorkers({ repWorkAccount: operatorCode, repWorkName: operatorBy })
+      : workersFromText({ repWorkAccount: operatorCode, repWorkName: operatorBy })
     const cell = productLineCode
       ? { plCode: productLineCode, plDesc: productLineName }
-      : (await choicesFrom(() => service.getOwnWorkCells({ workshopCode }))).data[0]
+      : (await loadChoices(() => service.getOwnWorkCells({ workshopCode }))).data[0]
     const assignedWorkers = operatorCode && operatorBy ? operators : []
-    const reporters = assignedWorkers.length || workers.length ? assignedWorkers : signedIn(workers)
+    const reporters = assignedWorkers.length || workers.length ? assignedWorkers : signedInWorkers(workers)
     return {
       reporters: reporters.slice(0, settings.repUserSingleSelect === '1' ? 1 : undefined),
       own: { cell },
     }
   },
-  asked: ({ workShopCode, factoryCode }) => ({ shift: { workShopCode, factoryCode }, classes: {} }),
+  classAndShiftQuery: ({ workShopCode, factoryCode }) => ({ shift: { workShopCode, factoryCode }, classes: {} }),
   skipsInspection: ({ controlProcessStock }) => controlProcessStock === '1',
   hasFixedStorage: (_, { settings, switches, isMiddle }) =>
     switches.isAutoIn === '2' || (isMiddle && settings.controlProcessStock === '1'),
   rules: [rules.fed, rules.reporter, rules.date, rules.quantity, rules.products, rules.rest],
-  told: ({ head: { reporters, isForEach }, own }) => ({
+  extraReportFields: ({ head: { reporters, isForEach }, own }) => ({
     repWorkAccountList: reporters.map(({ employeeNo, name }) => ({ employeeNo, name })),
     multiplayerFlag: isForEach ? '1' : '0',
     ...cellFields(own),
   }),
-  toldOfLines: ({ own }) => cellFields(own),
+  extraLineFields: ({ own }) => cellFields(own),
   shortageIn: shortageInExtra,
 }

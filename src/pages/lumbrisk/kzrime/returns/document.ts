@@ -1,6 +1,6 @@
-import { linesToSend, storedLine, type WrittenHead, type WrittenKind } from '@/business/warehouse/documents/written'
+import { linesToSend, storedLine, type WrittenHead, type DocumentFormKind } from '@/business/warehouse/documents/documentForm'
 import { placeOfStock } from '@/business/warehouse/places'
-import { begunOnce } from '@/kit/begunOnce'
+import { callOnce } from '@/kit/callOnce'
 import { formatDate } from '@/utils/dates'
 import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
@@ -43,10 +43,10 @@ function lineFrom(material: ReturnableMaterial, { factoryCode, factoryName }: Wo
 export function productionReturn() {
   const workplaces = useWorkplaces()
   /** Loaded once, together with the return. Lists that fail are only requested again when the user opens them. */
-  const loadWorkplaces = begunOnce(() => Promise.all(Object.values(workplaces).map(list => list.ask())))
-  const materialProperty = begunOnce(loadMaterialProperty)
+  const loadWorkplaces = callOnce(() => Promise.all(Object.values(workplaces).map(list => list.ask())))
+  const materialProperty = callOnce(loadMaterialProperty)
 
-  const kind: WrittenKind<ReturnHead, ReturnLine, ReturnableMaterial> = {
+  const kind: DocumentFormKind<ReturnHead, ReturnLine, ReturnableMaterial> = {
     title: '生产退料申请',
     key: 'id',
     by: 'sourceDetailId',

@@ -1,17 +1,17 @@
-import { given, type Visit } from '@/testing/given'
+import { linkFixture, type FixtureContext } from '@/testing/given'
 import { returnable, returnDetail, scannedReturnable } from './links'
 import type { ProductionReturn } from './records'
 
-const factory = async ({ first }: Visit) => {
+const factory = async ({ first }: FixtureContext) => {
   const { factoryCode = '', supplyCode } = await first<ProductionReturn>('kzrStockIn/list-stock-in')
   return { factoryCode, supplyCode }
 }
 
 export default [
-  given(returnDetail)(async ({ first }) => {
+  linkFixture(returnDetail)(async ({ first }) => {
     const { id } = await first<ProductionReturn>('kzrStockIn/list-stock-in')
     return { id }
   }),
-  given(returnable)(factory),
-  given(scannedReturnable)(factory),
+  linkFixture(returnable)(factory),
+  linkFixture(scannedReturnable)(factory),
 ]

@@ -1,6 +1,6 @@
 import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
-import { quantityText } from '../documents/counted'
+import { quantityText } from '../documents/quantityText'
 import { statusOf } from '../documents/status'
 import type { ProductionReturn, ReturnableMaterial, ReturnLine } from './records'
 

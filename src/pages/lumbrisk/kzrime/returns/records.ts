@@ -1,4 +1,4 @@
-import type { WrittenRow } from '@/business/warehouse/documents/written'
+import type { DraftRow } from '@/business/warehouse/documents/documentForm'
 import type { Place } from '@/components/places'
 
 type Quantity = number | string | null
@@ -29,7 +29,7 @@ export interface ReturnableDocument {
 }
 
 /** Line of a return. All fields of the issued material are sent along with it. */
-export interface ReturnLine extends WrittenRow, Place {
+export interface ReturnLine extends DraftRow, Place {
   sourceBillNo?: string
   sourceBillId?: string
   /** Stock-out line that is returned. It can only occur once in a return. */

@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
 import type { Paged } from '@/business/warehouse/service'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 import type { ProductionReturn, ReturnableDocument, ReturnableMaterial, ReturnLine } from './records'
 
 /** Query for returnable material of a workshop, or of the whole factory without `supplyCode`. */
@@ -22,7 +22,7 @@ const { post } = endpoints('/ypem/ime/web/kzrStockIn', 'gatewayApi')
 
 export const returns = {
   // unconfirmed: the request body
-  queryList: post<PageAsked & { type: 'PICK_RETURN_IN'; status: string; keyWord: string }, Paged<ProductionReturn>>(
+  queryList: post<PageRequest & { type: 'PICK_RETURN_IN'; status: string; keyWord: string }, Paged<ProductionReturn>>(
     '/list-stock-in',
   ),
   queryDetail: post<{ stockInId: string }, ProductionReturn | null>('/get-stock-in-edit'),
@@ -31,7 +31,7 @@ export const returns = {
   update: post<ReturnCommand>('/update-stock-in'),
   batchDelete: post<string[]>('/delete-stock-in', { options: { failure: '删除失败' } }),
   cancel: post<{ stockInId: string; stockInNo?: string; sourceType: 1 }>('/cancel', { options: { failure: '取消失败' } }),
-  queryAbleReturn: post<ReturnableQuery & PageAsked & { keyword: string; currentPage: number }, Paged<ReturnableDocument>>(
+  queryAbleReturn: post<ReturnableQuery & PageRequest & { keyword: string; currentPage: number }, Paged<ReturnableDocument>>(
     '/query-able-return-stock-out-app',
   ),
   // unconfirmed: the request body and the fields of the reply

@@ -1,10 +1,10 @@
-import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
+import { useDocumentForm } from '@/business/warehouse/documents/useDocumentForm'
 import { showLine } from '@/components/lists/showLine'
 import { placeBeingPicked } from '@/components/places'
 import { usePdaScan } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
-import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { firstFailure } from '@/utils/rules'
 import { workshopRules } from '../documents/workplaces'
@@ -17,7 +17,7 @@ import { linesFault, quantityRules } from './rules'
 export function useReturn() {
   const { ask } = usePage()
   const { kind, workplaces } = productionReturn()
-  const { stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
+  const { stored, form, addMaterials, removeLine, save, useHandingIn } = useDocumentForm(kind)
 
   /**
    * Opens a page for selecting materials and adds them. `from`: the list of issued materials, or the page for scanning labels.
@@ -28,8 +28,8 @@ export function useReturn() {
     { isOfWorkshop = true, code }: { isOfWorkshop?: boolean; code?: string } = {},
   ) {
     const { factoryCode, workshopCode } = form.head
-    if (!factoryCode) return refuse('请先选择工厂')
-    if (isOfWorkshop && !workshopCode) return refuse('请选择车间')
+    if (!factoryCode) return showError('请先选择工厂')
+    if (isOfWorkshop && !workshopCode) return showError('请选择车间')
     const selectedMaterials = await ask(from, { factoryCode, ...(isOfWorkshop && { supplyCode: workshopCode }), code })
     if (selectedMaterials?.length) await showLine(addMaterials(selectedMaterials))
   }
@@ -47,18 +47,18 @@ export function useReturn() {
 
   function checkQuantity(line: ReturnLine) {
     const fault = firstFailure(quantityRules, line)
-    if (fault) refuse(fault)
+    if (fault) showError(fault)
   }
 
   const { handIn, busy } = useHandingIn(async isDraft => {
-    if (!(await settled(() => form))) return
+    if (!(await waitForLookups(() => form))) return
     const { head, lines } = form
     const fault =
       firstFailure(workshopRules, head) ||
       (!lines.length && '请选择物料单') ||
       (!head.billDate && '请选择单据日期') ||
       linesFault(lines)
-    if (fault) return refuse(fault, { duration: 5000 })
+    if (fault) return showError(fault, { duration: 5000 })
     await save(isDraft, msg => msg || '操作成功')
   })
 

@@ -20,7 +20,7 @@ export const photos: FileStore<Photo> = {
   upload: files =>
     Promise.all(
       files.map(async file => {
-        const uploadOptions = { ticket: true, dversion: true, aside: true, tellsWhy: true }
+        const uploadOptions = { ticket: true, dversion: true, isInBackground: true, hasUserMessage: true }
         const { filePath, fileUrl } = await uploadFiles<Photo>(uploadAddress(), file, uploadOptions)
         return { fileName: '现场图片', filePath, fileUrl }
       }),

@@ -1,5 +1,5 @@
-import { isAlike } from '@/kit/typed'
-import { filledIn } from '@/utils/sparse'
+import { isAlike } from '@/kit/mergeForm'
+import { definedFields } from '@/utils/sparse'
 import { randomLenNum } from '@/utils/tool'
 import type { Photo } from './photos'
 import { overallResult, resultOf, type CheckItem, type CheckResult, type PlaceCheck, type Problem } from '../records'
@@ -41,7 +41,7 @@ const emptyProblem = (): Problem => ({
 
 function draftItem(item: CheckItem, row_id: string): DraftItem {
   const recordResult = resultOf(item)
-  const initialFields = { projectId: '', projectName: '', ...emptyProblem(), ...filledIn(item) }
+  const initialFields = { projectId: '', projectName: '', ...emptyProblem(), ...definedFields(item) }
   return { ...initialFields, ...(recordResult === 'NORMAL' && emptyProblem()), recordResult, row_id }
 }
 

@@ -1,5 +1,7 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { productDetail } from './links'
 import type { ListedProduct } from './service'
 
-export default [given(productDetail)(async ({ first }) => ({ detail: await first<ListedProduct>('product/management/page') }))]
+export default [
+  linkFixture(productDetail)(async ({ first }) => ({ detail: await first<ListedProduct>('product/management/page') })),
+]

@@ -1,5 +1,5 @@
 import { fromAuxiliary, fromMain } from '@/business/warehouse/live/quantities'
-import type { LyingQuantity, Quantity, StockBatch } from '@/business/warehouse/live/service'
+import type { StockAtPlace, Quantity, StockBatch } from '@/business/warehouse/live/service'
 import type { MoveLine, MoveQuantity } from '@/business/warehouse/moves/move'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
@@ -58,7 +58,7 @@ export function resetProposal(line: AdjustedLine) {
 }
 
 /** Proposes the stock of the old place as the old quantity, unless the user has entered one. */
-export function proposeStock(line: AdjustedLine, { stockQuantity, auxiliaryStockQuantity }: LyingQuantity) {
+export function proposeStock(line: AdjustedLine, { stockQuantity, auxiliaryStockQuantity }: StockAtPlace) {
   line.availableQuantity = Number(stockQuantity ?? 0)
   line.auxiliaryStockQuantity = Number(auxiliaryStockQuantity ?? 0)
   if (!isNull(line.outMoveQuantity)) return

@@ -4,7 +4,7 @@ import type { LiveService } from '@/business/warehouse/live/service'
 import type { StockMoveRecord } from '@/business/warehouse/service'
 import type { Fields } from '@/components/cards/fields'
 import { screen } from '@/kit/pages/screens'
-import { slashed } from '@/utils/dates'
+import { slashedDate } from '@/utils/dates'
 import { stockAdjustment } from '../links'
 import { stockChoice } from '../stockChoice'
 import { placeOn } from './placeOn'
@@ -16,7 +16,7 @@ const moveList: LiveListEdition = {
   fields: [
     ['调前', placeOn('out')],
     ['调后', placeOn('in')],
-    ['单据日期', ({ moveDate }) => slashed(moveDate)],
+    ['单据日期', ({ moveDate }) => slashedDate(moveDate)],
   ] satisfies Fields<StockMoveRecord> as LiveListEdition['fields'],
   load: (service, query) => service.stockMoveList({ ...query, statusList: undefined }),
   states: {},

@@ -17,7 +17,7 @@ import { sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isSameId, randomLenNum } from '@/utils/tool'
 
-/** Form data of a batch. Without `shelfInfoList`, no shelf was chosen yet. */
+/** Form data of a batch. `shelfInfoList` is empty until a shelf is chosen. */
 export interface BatchDraft extends EnteredCount {
   batchNo: string
   inventoryTypeCode?: string | null

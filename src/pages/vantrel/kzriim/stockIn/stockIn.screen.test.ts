@@ -5,7 +5,7 @@ import type { StockInLine, StockInPendingEntry } from '@/business/warehouse/live
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, pause, scan, tap } from '@/testing/phone'
-import { answerAnew, colleague, label, openInWarehouse } from '@/testing/warehouse'
+import { reorderAnswers, callAsColleague, label, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
@@ -71,7 +71,7 @@ test('a batch is divided between two shelves, changed, and posted with its own l
   expect(savedEntries()[2]).toMatchObject({ batchNo: 'P-1', quantity: 30, shelfInfoList: [{ shelfCode: 'W101-A-01' }] })
   expect(savedEntries()[2].batchNoStockId).toMatch(/^batchNoStock/)
 
-  answerAnew(app, 'getStockInPendingWork')
+  reorderAnswers(app, 'getStockInPendingWork')
   await tap('提交')
   await expect.poll(postedBodies).toEqual([
     {
@@ -90,9 +90,9 @@ test('the user sees the entries of a colleague before they are posted', async ()
   await tap('按数量入库', 1)
   await tap('确定')
   await expect.element(page.getByRole('group')).toHaveTextContent('3/3')
-  const lines = await colleague(app, 'stock-in-app/getStockInPendingWork', { id: savedEntries()[0].stockId })
+  const lines = await callAsColleague(app, 'stock-in-app/getStockInPendingWork', { id: savedEntries()[0].stockId })
   const [{ stockInDetailId: stockDetailId }] = lines as StockInLine[]
-  await colleague(app, 'stock-in-app/insertPendingData', {
+  await callAsColleague(app, 'stock-in-app/insertPendingData', {
     ...savedEntries()[0],
     stockDetailId,
     batchNo: 'P-7',
@@ -163,10 +163,10 @@ test('after a lost answer or a refusal the user sees the current state of the do
   await expect.element(entryOf('P-1')).toHaveTextContent('500/5')
   expect(savedEntries()).toHaveLength(1)
 
-  const [{ batchNoStockVOList }] = (await colleague(app, 'stock-in-app/getStockInPendingWork', {
+  const [{ batchNoStockVOList }] = (await callAsColleague(app, 'stock-in-app/getStockInPendingWork', {
     id: savedEntries()[0].stockId,
   })) as StockInLine[]
-  await colleague(app, 'stock-in-app/deletePendingData', { batchNoStockId: batchNoStockVOList![0].id })
+  await callAsColleague(app, 'stock-in-app/deletePendingData', { batchNoStockId: batchNoStockVOList![0].id })
   await scan('W101-A-01&3')
   await message('该记录已被删除，请刷新')
   await expect.element(entryOf('P-1')).not.toBeInTheDocument()

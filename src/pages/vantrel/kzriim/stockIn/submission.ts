@@ -2,7 +2,7 @@ import type { StockInEntry, StockInLine, WorkPlace } from '@/business/warehouse/
 import { entriesOf } from '@/business/warehouse/live/stockIn/entries'
 import { warehouseText } from '@/business/warehouse/places'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { isOnShelf } from './entry'
 import { warehouseOf } from './useStoredEntries'
 
@@ -19,7 +19,7 @@ export async function submission(id: string, lines: StockInLine[], place: WorkPl
   // Shelves of another warehouse cannot be posted to this one.
   const shelvedLines = foreignLines(lines, place, isOnShelf)
   if (shelvedLines.length)
-    return void refuse(`以下物料已录入其他仓库，请切换仓库或删除后重新录入：${shelvedLines.join('、')}`, { duration: 4000 })
+    return void showError(`以下物料已录入其他仓库，请切换仓库或删除后重新录入：${shelvedLines.join('、')}`, { duration: 4000 })
   const otherLines = foreignLines(lines, place, () => true)
   const hasUnknownWarehouse = lines.some(line => entriesOf(line).some(entry => !warehouseOf(entry)))
   const warning = otherLines.length ? `以下物料录入时选择的是其他仓库：${otherLines.join('、')}。` : ''

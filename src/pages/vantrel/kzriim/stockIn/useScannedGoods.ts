@@ -1,15 +1,15 @@
 import { computed, ref } from 'vue'
 import { liveStockIn } from '@/business/warehouse/live/links'
 import type { StockInWorkInHand } from '@/business/warehouse/live/stockIn/useStockInWork'
-import { scanWarehouse, type WorkPlaceInHand } from '@/business/warehouse/live/useWorkPlace'
+import { scanWarehouse, type WorkPlaceState } from '@/business/warehouse/live/useWorkPlace'
 import type { LiveService, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
 import { labelledPlace } from '@/business/warehouse/places'
 import { showLine } from '@/components/lists/showLine'
 import { askUser } from '@/kit/notices/dialog'
-import { duringLoading } from '@/kit/notices/loading'
-import { refuse } from '@/kit/notices/toast'
+import { trackCall } from '@/kit/notices/loading'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { firstFailure } from '@/utils/rules'
 import { batchEntry, scannedDraft, scannedRules } from './entry'
@@ -20,11 +20,11 @@ const warehouseBasis = '仓库'
 const batchBasis = '批次'
 
 /** Stock-in by scanning. Each batch is saved at once, and each shelf is for the batch scanned before it. */
-export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand, workPlace: WorkPlaceInHand) {
-  const { work, change, known, document, type } = stockIn
+export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand, workPlace: WorkPlaceState) {
+  const { work, change, untilLoaded, document, type } = stockIn
   const { forget } = usePage(liveStockIn)
-  const placeTurns = turnsOf(workPlace)
-  const batchTurns = turnsOf(stockIn)
+  const placeTurns = actionQueueOf(workPlace)
+  const batchTurns = actionQueueOf(stockIn)
   const findPlace = labelledPlace(service.inventory)
 
   const { storedEntries, currentEntries, find, recordSentEntry, withWarehouses } = useStoredEntries(stockIn)
@@ -42,14 +42,14 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   function inOrder<Result>(action: () => Promise<Result>): Promise<Result> {
     const result = lastAction.then(action)
     lastAction = result.catch(() => {})
-    return duringLoading(result)
+    return trackCall(result)
   }
 
   /** Makes a batch the current one while it is saved. A shelf that is scanned meanwhile waits for it. */
   async function makeCurrent(batchNo: string, save: () => Promise<StoredEntry | undefined>) {
     const scanId = ++latestScan
     pendingBatchNo.value = batchNo
-    const isSaved = await batchTurns.settle(batchBasis, save, ({ entry }) => {
+    const isSaved = await batchTurns.lookUpBasis(batchBasis, save, ({ entry }) => {
       currentId.value = entry.id
       void showLine(String(entry.id))
     })
@@ -62,7 +62,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   /** The warehouse at the time of a scan. Undefined if it is unknown, which the user is told. */
   async function currentPlace(): Promise<WorkPlace | undefined> {
     let place: WorkPlace | undefined
-    await placeTurns.add(
+    await placeTurns.addEntry(
       async () => ((await workPlace.hasPlace()) ? workPlace.place.value : undefined),
       workPlaceNow => void (place = workPlaceNow),
     )
@@ -74,9 +74,9 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       const place = await currentPlace()
       if (!place) return undefined
       return inOrder(async () => {
-        if (!(await known())) return undefined
+        if (!(await untilLoaded())) return undefined
         const { data: receipt } = await service.queryBatchInfo({ stockId: document.id, batchNo, materialNo, arrivalNo })
-        if (!receipt) return void refuse('暂无数据')
+        if (!receipt) return void showError('暂无数据')
         const line = stockIn.complete(receipt)
         const draft = scannedDraft(line, place, receipt)
         const newEntry = batchEntry(line, draft, place)
@@ -84,7 +84,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
         const storedEntry = find(newEntry)
         if (storedEntry) return storedEntry
         const fault = firstFailure(scannedRules, { ...line, ...draft })
-        if (fault) return void refuse(fault, { duration: 3000 })
+        if (fault) return void showError(fault, { duration: 3000 })
         const previousEntries = currentEntries()
         await change(() => service.addStockInPendingData(newEntry))
         return recordSentEntry(newEntry, place, previousEntries)
@@ -98,11 +98,12 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   const moveToShelf = (id: StoredEntry['entry']['id'], label: PlaceLabel, place: WorkPlace, isConfirmed = false) =>
     inOrder(async () => {
       const shelf = await findPlace(label)
-      if (shelf?.factoryCode !== place.factoryCode || shelf.warehouseCode !== place.warehouseCode) return void refuse('暂无数据')
-      if (!(await known())) return undefined
+      if (shelf?.factoryCode !== place.factoryCode || shelf.warehouseCode !== place.warehouseCode)
+        return void showError('暂无数据')
+      if (!(await untilLoaded())) return undefined
       // A colleague may have deleted the entry.
       const movedEntry = storedEntries.value.find(({ entry }) => entry.id === id)
-      if (!movedEntry) return void refuse('请先扫描批次号！')
+      if (!movedEntry) return void showError('请先扫描批次号！')
       const question = isConfirmed ? '' : moveQuestion(movedEntry.entry, shelf)
       if (question) return question
       const requestBody = shelfChange(movedEntry, shelf, place, type)
@@ -114,10 +115,10 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   function scanShelf(label: PlaceLabel) {
     // The shelf belongs to the current warehouse, which the next scan may change before the batch is saved.
     const placeAtScan = currentPlace()
-    return batchTurns.add(
+    return batchTurns.addEntry(
       async () => {
         const id = current.value?.entry.id
-        if (!id) return void refuse('请先扫描批次号！')
+        if (!id) return void showError('请先扫描批次号！')
         const place = await placeAtScan
         if (!place) return undefined
         const result = await moveToShelf(id, label, place)
@@ -129,14 +130,14 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   }
 
   const switchWarehouse = (label: PlaceLabel) =>
-    placeTurns.settle(
+    placeTurns.lookUpBasis(
       warehouseBasis,
       () => inOrder(async () => (await workPlace.scanned(label)) || undefined),
-      () => void work.again(),
+      () => void work.reload(),
     )
 
   async function start() {
-    await placeTurns.settle(
+    await placeTurns.lookUpBasis(
       warehouseBasis,
       async () => (await workPlace.hasPlace(), true),
       () => {},
@@ -155,8 +156,8 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
     withWarehouses,
     async choosePlace() {
       if (!(await workPlace.choose())) return
-      placeTurns.settled(warehouseBasis)
-      void work.again()
+      placeTurns.chooseBasis(warehouseBasis)
+      void work.reload()
     },
     async scanPlace() {
       const label = await scanWarehouse()

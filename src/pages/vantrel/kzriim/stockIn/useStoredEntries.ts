@@ -27,7 +27,7 @@ const isSameShelf = (one?: ShelfFields | null, other?: ShelfFields | null) =>
   isSamePlace({ ...one, warehouseCode: '-' }, { ...other, warehouseCode: '-' })
 
 /** Stored entries of a document. If the service omits their warehouse, it is known only for those sent since the page opened. */
-export function useStoredEntries({ work, known }: StockInWorkInHand) {
+export function useStoredEntries({ work, untilLoaded }: StockInWorkInHand) {
   const storedEntries = computed((): StoredEntry[] =>
     work.data.lines.flatMap(line => entriesOf(line).map(entry => ({ line, entry }))),
   )
@@ -70,7 +70,7 @@ export function useStoredEntries({ work, known }: StockInWorkInHand) {
       place: WorkPlace,
       previousEntries?: StockInEntry[],
     ): Promise<StoredEntry | undefined> {
-      const storedEntry = (await known()) ? find(sentEntry, previousEntries) : undefined
+      const storedEntry = (await untilLoaded()) ? find(sentEntry, previousEntries) : undefined
       if (!storedEntry) return undefined
       const { id, stockInShelfVO: shelf } = storedEntry.entry
       const previousEntry = previousEntries?.find(

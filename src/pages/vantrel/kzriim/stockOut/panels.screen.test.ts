@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { LiveStockOutWork } from '@/business/warehouse/live/service'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pause, press, scan, tap } from '@/testing/phone'
-import { colleague, label, openInWarehouse } from '@/testing/warehouse'
+import { callAsColleague, label, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
 const leaveWarning = '有内容还没有保存，离开后将丢失。'
@@ -117,10 +117,10 @@ test('a proposed quantity is rounded down, so that it does not exceed the stock'
 
 test('a quantity that a colleague has entered meanwhile is not replaced', async () => {
   await openWork()
-  const work = (await colleague(app, 'stock-out/query-work-info', sentBodies('query-work-info')[0])) as LiveStockOutWork
+  const work = (await callAsColleague(app, 'stock-out/query-work-info', sentBodies('query-work-info')[0])) as LiveStockOutWork
   const { id, stockOutId } = work.stockOutWorkDetailVoList![1]
   const entry = { stockOutId, stockOutCreateRelationId: id, factoryCode: 'F1', warehouseCode: 'W102', currentQuantity: 2 }
-  await colleague(app, 'stock-out/update-or-save-stock-temp', entry)
+  await callAsColleague(app, 'stock-out/update-or-save-stock-temp', entry)
   await lineOf('M-3001').getByRole('button', { name: '添加数量' }).click()
   await expect.element(field('本次出库数量')).toHaveValue('3')
   await confirmPanel('添加数量')

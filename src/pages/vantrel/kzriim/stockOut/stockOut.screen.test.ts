@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { LiveStockOutRequest, LiveStockOutWork } from '@/business/warehouse/live/service'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, tap } from '@/testing/phone'
-import { answerAnew, chooseWarehouse, colleague, openInWarehouse } from '@/testing/warehouse'
+import { reorderAnswers, chooseWarehouse, callAsColleague, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
 
@@ -22,7 +22,7 @@ test('batches and quantities are saved at once, and are posted together with tho
   const place = { outFactoryCode: 'F1', outWarehouseCode: 'W102', inFactoryCode: 'F1', inWarehouseCode: 'W102' }
   const line = { itemCode: 'M-3002', batchNo: 'P26120019', moveQuantity: 20 }
   const move = { ...place, inShelfAreaCode: 'W102-B', inShelfCode: 'W102-B-03', status: 'confirmed', moveDetailList: [line] }
-  await colleague(app, 'stock-move/cerateStockMoveInfo', move)
+  await callAsColleague(app, 'stock-move/cerateStockMoveInfo', move)
 
   await lineOf('M-3002').getByRole('button', { name: '添加批次' }).click()
   // The oldest batch is recommended for the whole quantity.
@@ -44,9 +44,9 @@ test('batches and quantities are saved at once, and are posted together with tho
   await message('保存成功')
   await expect.element(lineOf('M-3002')).toHaveTextContent(/P26120019数量24\/2.4.*P26120019数量5\/0.5库区\/库位B区\/B-03/)
 
-  const work = (await colleague(app, 'stock-out/query-work-info', sentBodies('query-work-info')[0])) as LiveStockOutWork
+  const work = (await callAsColleague(app, 'stock-out/query-work-info', sentBodies('query-work-info')[0])) as LiveStockOutWork
   const cabinets = work.stockOutWorkDetailVoList!.find(({ materialNo }) => materialNo === 'M-3001')!
-  await colleague(app, 'stock-out/update-or-save-stock-temp', {
+  await callAsColleague(app, 'stock-out/update-or-save-stock-temp', {
     stockOutId: cabinets.stockOutId,
     stockOutCreateRelationId: cabinets.id,
     factoryCode: 'F1',
@@ -117,7 +117,7 @@ test('goods for a processor go to the warehouse that the user has selected, what
   await back()
   await page.getByText('单据编号').first().click()
   await expect.element(page.getByText('第一工厂/常熟外协仓')).toBeVisible()
-  answerAnew(app, 'stock-out/query-work-info')
+  reorderAnswers(app, 'stock-out/query-work-info')
   await tap('确认出库')
   await expect.poll(() => sentBodies('stock-out-work')).toHaveLength(1)
   const [{ stockOutWorkDetailCommandList: lines }] = sentBodies<LiveStockOutRequest>('stock-out-work')

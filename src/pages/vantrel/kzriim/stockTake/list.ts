@@ -4,7 +4,7 @@ import { codeList } from '@/business/warehouse/places'
 import type { StockTakeQuery, StockTakeTask } from '@/business/warehouse/service'
 import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
-import { slashed } from '@/utils/dates'
+import { slashedDate } from '@/utils/dates'
 import { countTake, newTake } from '../links'
 
 // unconfirmed: the code of the list
@@ -35,7 +35,7 @@ export const stockTakeList: LiveListEdition = {
     ['盘点类型', 'inventoryCategoryName'],
     ['厂别', 'factoryName'],
     ['仓库/库区/库位', placeText],
-    ['单据日期', take => slashed(take.documentTime)],
+    ['单据日期', take => slashedDate(take.documentTime)],
   ] satisfies Fields<StockTakeTask> as LiveListEdition['fields'],
   async load({ inventory }, query) {
     const reply = await inventory.queryInventoryToList({ ...query, type: 'TAKE_TOCK' } as StockTakeQuery)

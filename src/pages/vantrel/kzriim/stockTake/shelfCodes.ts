@@ -1,7 +1,7 @@
 import type { WorkPlace } from '@/business/warehouse/live/service'
 import type { shelfOf } from '@/business/warehouse/live/shelf'
 import { emptyPlace, placeBasis, type PlaceLookups } from '@/components/places'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 
 type Shelf = ReturnType<typeof shelfOf>
 
@@ -34,7 +34,7 @@ export const findCodes = (
   lookups: PlaceLookups,
   fill: (change: () => unknown) => void = change => change(),
 ) =>
-  turnsOf(shelf).settle(
+  actionQueueOf(shelf).lookUpBasis(
     placeBasis,
     () => codesOf(shelf, place, lookups),
     codes => fill(() => Object.assign(shelf, codes)),

@@ -121,8 +121,8 @@ function levelOf(level: 'factory' | 'warehouse', places: (Partial<Place> | null 
 }
 
 /**
- * The warehouse in which a count is booked: that of the counted stock, else of the stock take, else the one where the user works.
- * Undefined if none of them is known or they contradict each other.
+ * The warehouse in which a count is booked: that of the counted stock, else of the stock take. If its codes are incomplete, it is
+ * the one where the user works. Undefined if the user works in another one, or in none.
  */
 export function warehouseOf(take: Take, row: TakeRow | undefined, userPlace: WorkPlace): WorkPlace | undefined {
   const places = [row, row?.stockInShelfVO, take]

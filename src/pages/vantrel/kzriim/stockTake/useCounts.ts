@@ -1,20 +1,20 @@
 import type { LiveService, WorkPlace } from '@/business/warehouse/live/service'
-import { useKeptWork } from '@/kit/keptWork'
+import { useAutoSavedWork } from '@/kit/autoSavedWork'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
-import { wasRefused } from '@/kit/refused'
+import { showError, toast } from '@/kit/notices/toast'
+import { isRefusedByService } from '@/kit/reportedError'
 import { countEntry, type Count } from './count'
 import { confirmTake, countSummary, isDone, loadTake, rowsOf, type Take, type TakeLine, type TakeRow } from './take'
 
 /** Counts of a stock take, which several users can enter. The service saves each count at once. */
 export function useCounts(service: LiveService, id: string) {
-  const { work: take, change, known } = useKeptWork<Take | null>(() => loadTake(service, id), null)
+  const { work: take, change, untilLoaded } = useAutoSavedWork<Take | null>(() => loadTake(service, id), null)
   const book = useBooking()
 
   return {
     take,
-    known,
+    known: untilLoaded,
 
     /** Saves a count. Returns whether the panel can close. `done` is called once the count is saved. */
     async keep(line: TakeLine, count: Count, place: WorkPlace, done: () => unknown): Promise<boolean> {
@@ -29,10 +29,10 @@ export function useCounts(service: LiveService, id: string) {
         await send()
       } catch (error) {
         // The stock take may have been confirmed meanwhile. After a network error, the page stays as it is.
-        if (wasRefused(error)) void take.again()
+        if (isRefusedByService(error)) void take.reload()
         throw error
       }
-      void take.again()
+      void take.reload()
       return true
     },
 
@@ -46,13 +46,13 @@ export function useCounts(service: LiveService, id: string) {
 
     /** Confirms the stock take with the counts of all users. Undefined if it was not confirmed. */
     async confirm() {
-      await take.again()
+      await take.reload()
       const currentTake = take.data
       if (take.state === 'failed' || !currentTake) return undefined
-      if (isDone(currentTake)) return void refuse('该盘点任务已完成')
+      if (isDone(currentTake)) return void showError('该盘点任务已完成')
       const lines = currentTake.detailList ?? []
       const { count } = countSummary(lines)
-      if (!count) return void refuse('请先盘点')
+      if (!count) return void showError('请先盘点')
       const uncountedRows = rowsOf(lines).length - count
       const uncountedText = uncountedRows ? `，${uncountedRows}项未盘点的库存不变` : ''
       if (!(await askUser(`已盘点${count}项${uncountedText}，是否更新库存？`))) return undefined

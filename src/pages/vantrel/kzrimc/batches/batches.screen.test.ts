@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { callAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const sentArrivals = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
@@ -106,10 +106,10 @@ test('a batch number stored by a colleague replaces the one generated here', asy
   await openNew('purchaseArrival')
   await expect.element(batchButton()).toHaveTextContent(/^P\d+$/)
   await pick(page.getByText('原料仓'), '成品仓')
-  const { list } = (await colleague(app, 'purchaseArrival/getList', { status: 'newing' })) as { list: PurchaseArrival[] }
-  const storedArrival = (await colleague(app, `purchaseArrival/info/${list[0].id}`, {})) as PurchaseArrival
+  const { list } = (await callAsColleague(app, 'purchaseArrival/getList', { status: 'newing' })) as { list: PurchaseArrival[] }
+  const storedArrival = (await callAsColleague(app, `purchaseArrival/info/${list[0].id}`, {})) as PurchaseArrival
   const lines = storedArrival.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, batchNo: 'P-LABELLED' }))
-  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
+  await callAsColleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...storedArrival, purchaseArrivalDetailInfoVOS: lines })
   await tap('保存')
   await message('内容刚刚更新，请核对后再提交')
   await message('P-LABELLED')
@@ -152,9 +152,9 @@ test('each line of a delivery note gets its own batch number, which does not ove
 
 test('if less arrives than announced, the batches are corrected to the counted quantity', async () => {
   await app.open('/pages/vantrel/kzrimc/purchaseArrival/index', 'vantrel')
-  const { list } = (await colleague(app, 'purchaseArrival/getList', { pageSize: 50 })) as { list: PurchaseArrival[] }
+  const { list } = (await callAsColleague(app, 'purchaseArrival/getList', { pageSize: 50 })) as { list: PurchaseArrival[] }
   const { id, arrivalNo } = list.find(({ status, arrivalConfirm }) => status === 'delivery' && arrivalConfirm === 'Y')!
-  const storedArrival = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const storedArrival = (await callAsColleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
   const lineWith = (lineId: number, quantities: (number | null)[]) => ({
     ...storedArrival.purchaseArrivalDetailInfoVOS![0],
     id: lineId,

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { inOrderUnits, takeDelivered } from '@/business/purchasing/delivered'
+import { inOrderUnits, takeDelivered } from '@/business/purchasing/deliveredQuantity'
 import { withinOverCharge } from '@/business/purchasing/quantities'
 import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { firstFailure } from '@/utils/rules'
 import { batchesRules, batchRules, newBatch, setBatches, trimmedBatch } from './batches'
-import { correctBatches } from './counted'
+import { correctBatches } from './arrivalChecks'
 import { assignNumbers, countMissingNumbers } from './numbering'
 
 const batch = (batchNo: string, quantity: ArrivalBatch['quantity'] = 1): ArrivalBatch => ({ ...newBatch(batchNo), quantity })

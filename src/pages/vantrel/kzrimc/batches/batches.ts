@@ -1,4 +1,4 @@
-import type { Delivered } from '@/business/purchasing/delivered'
+import type { Delivered } from '@/business/purchasing/deliveredQuantity'
 import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { decimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'

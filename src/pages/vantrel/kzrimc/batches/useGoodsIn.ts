@@ -1,6 +1,6 @@
-import { inOrderUnits, type Delivered, type LookedUp } from '@/business/purchasing/delivered'
+import { inOrderUnits, type Delivered, type LookedUp } from '@/business/purchasing/deliveredQuantity'
 import { someDelivered, withinOrder, withinOverCharge } from '@/business/purchasing/quantities'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { waitOrRetry, useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
 import { usePurchasePower } from '../usePurchasePower'
 import { assignNumbers, countMissingNumbers, adoptStoredNumbers, type Numbering } from './numbering'
@@ -33,7 +33,7 @@ export function useGoodsIn({ keyOf, fetchNumbers }: Numbering) {
     ...inOrderUnits,
     rules: () => [someDelivered, power.data.overCharge === 'Y' ? withinAllowance : withinOrder],
     isTyped: ({ batchNoInfoList }) => !batchNoInfoList?.length,
-    ready: () => untilAnswered(power),
+    ready: () => waitOrRetry(power),
     lookUp,
   }
   return { delivered, isAutomatic, fetchNumber: async () => (await fetchNumbers(1, supplierCode))[0] }

@@ -1,5 +1,5 @@
 import type { RecordEdition } from '@/business/production/workshop/reported/edition'
-import { quantityRules, toldRules } from '@/business/production/workshop/reported/change'
+import { quantityRules, sharedFieldRules } from '@/business/production/workshop/reported/change'
 import type { ReportRecord } from '@/business/production/workshop/reported/records'
 import { quantityFields, storageField } from '@/business/production/workshop/reported/fields'
 import { shortageInText } from '@/business/production/workshop/report/shortage'
@@ -20,7 +20,7 @@ export const vantrelRecords = (service: WorkshopService, ofTask: boolean): Recor
   getUnits: service.getUnitsByItemcodes,
   hasGroups: true,
   fixedFigures: ['palletsPerNum', 'modeWeight', 'coefficient'],
-  rules: [...quantityRules, ...toldRules],
+  rules: [...quantityRules, ...sharedFieldRules],
   shortageIn: shortageInText,
   batchFields: [
     ['生产任务单号', 'productionOrderCode'],

@@ -1,14 +1,14 @@
 import { readJson } from '@/api/request'
 import type { Quantity, Worker } from '@/business/production/records'
-import { signedIn } from '@/business/production/common/workers'
+import { signedInWorkers } from '@/business/production/common/workers'
 import type { ReportEdition } from '@/business/production/workshop/report/edition'
 import type { TaskOutput } from '@/business/production/workshop/report/records'
 import { reportRules as rules } from '@/business/production/workshop/report/rules'
 import { shortageInText } from '@/business/production/workshop/report/shortage'
-import { choicesFrom, partedWorkers } from '@/business/production/workshop/report/told'
+import { loadChoices, workersFromText } from '@/business/production/workshop/report/sharedFields'
 import type { WorkshopService } from '@/business/production/workshop/service'
 import type { Option } from '@/kit/notices/pickOne'
-import { ignoreRefusal } from '@/kit/refused'
+import { ignoreReportedError } from '@/kit/reportedError'
 
 /** Operating modes of a device. */
 export const deviceModes: Option[] = [
@@ -33,12 +33,12 @@ export interface VantrelReport {
 function previousReportersOf({ reportUserInfo }: TaskOutput): Worker[] {
   const { reportUserCode: repWorkAccount, reportUserName: repWorkName } =
     readJson<{ reportUserCode?: string; reportUserName?: string }>(reportUserInfo?.[0]?.reportUserInfo ?? '') ?? {}
-  return partedWorkers({ repWorkAccount, repWorkName })
+  return workersFromText({ repWorkAccount, repWorkName })
 }
 
 /** Group of a worker. Undefined if it cannot be loaded, since the report works without it. */
 async function groupOf(service: WorkshopService, { employeeNo }: Worker) {
-  const reply = await service.getGroupOf({ currentPage: 1, employeeNo, pageNo: 1, pageSize: 20 }).catch(ignoreRefusal)
+  const reply = await service.getGroupOf({ currentPage: 1, employeeNo, pageNo: 1, pageSize: 20 }).catch(ignoreReportedError)
   const { groupCode, groupName = '' } = reply?.data?.list?.[0] ?? {}
   return groupCode ? { groupCode, groupName } : undefined
 }
@@ -46,11 +46,11 @@ async function groupOf(service: WorkshopService, { employeeNo }: Worker) {
 export const reportEdition: ReportEdition<VantrelReport> = {
   async begin({ service, task, output, device, workers }) {
     const previousReporters = previousReportersOf(output)
-    const reporters = previousReporters.length ? previousReporters : signedIn(workers)
+    const reporters = previousReporters.length ? previousReporters : signedInWorkers(workers)
     const [firstReporter] = reporters
     const [shifts, groups, group] = await Promise.all([
-      choicesFrom(service.getShifts),
-      choicesFrom(service.getGroups),
+      loadChoices(service.getShifts),
+      loadChoices(service.getGroups),
       firstReporter && groupOf(service, firstReporter),
     ])
     return {
@@ -63,11 +63,11 @@ export const reportEdition: ReportEdition<VantrelReport> = {
       choices: { shifts, groups, groupOf: reporter => groupOf(service, reporter) },
     }
   },
-  asked: ({ orderCode, productionOrderCode }) => ({ shift: {}, classes: { orderCode, productionOrderCode } }),
+  classAndShiftQuery: ({ orderCode, productionOrderCode }) => ({ shift: {}, classes: { orderCode, productionOrderCode } }),
   skipsInspection: ({ uncheckMiddleProcess }) => uncheckMiddleProcess === '1',
   hasFixedStorage: ({ quality }, { settings }) => settings.controlProcessStock === '1' && quality?.isStockIn === '0',
   rules: [rules.fed, rules.quantity, rules.products, rules.rest, rules.date, rules.shift, rules.reporter],
-  told: ({ head: { reporters, group }, own: { mode, times } }) => ({
+  extraReportFields: ({ head: { reporters, group }, own: { mode, times } }) => ({
     repWorkAccountList: reporters.map(({ employeeNo }) => employeeNo),
     repGroupCode: group?.groupCode ?? '',
     repGroupName: group?.groupName ?? '',
@@ -75,6 +75,6 @@ export const reportEdition: ReportEdition<VantrelReport> = {
     equipModeCn: mode?.label ?? '',
     ...times,
   }),
-  toldOfLines: ({ own: { mode } }) => ({ equipMode: mode?.value ?? '' }),
+  extraLineFields: ({ own: { mode } }) => ({ equipMode: mode?.value ?? '' }),
   shortageIn: shortageInText,
 }

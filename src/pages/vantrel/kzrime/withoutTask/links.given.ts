@@ -1,7 +1,9 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { reportWithoutTask } from './links'
 import type { Product } from './service'
 
 export default [
-  given(reportWithoutTask)(async ({ first }) => ({ row: await first<Product>('ime/web/kzrMeWorkOrderProduction/getItemInfo') })),
+  linkFixture(reportWithoutTask)(async ({ first }) => ({
+    row: await first<Product>('ime/web/kzrMeWorkOrderProduction/getItemInfo'),
+  })),
 ]

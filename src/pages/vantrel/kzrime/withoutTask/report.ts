@@ -1,6 +1,6 @@
-import type { ReportTold } from '@/business/production/workshop/report/told'
+import type { SharedReportFields } from '@/business/production/workshop/report/sharedFields'
 import type { Quantity } from '@/business/production/records'
-import { joinedWorkers, numberOf } from '@/business/production/common/workers'
+import { workersToText, numberOf } from '@/business/production/common/workers'
 import { placesOf, secondOf } from '@/business/production/common/formulas'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
@@ -23,7 +23,7 @@ export interface UnplannedReport {
   secondQuantity: Quantity
   workshop?: Workshop
   route?: Route
-  head: ReportTold
+  head: SharedReportFields
   /** The processes that were completed, in their order. */
   processes: Process[]
 }
@@ -74,7 +74,7 @@ export function reportBody(report: UnplannedReport, units: ProductUnits) {
     repGroupName: head.group?.groupName ?? '',
     shiftName: head.shift,
     user: head.reporters.map(numberOf),
-    ...joinedWorkers(head.reporters),
+    ...workersToText(head.reporters),
     date: head.date,
     planStartTimeHMS: midnight,
     planEndTimeHMS: midnight,

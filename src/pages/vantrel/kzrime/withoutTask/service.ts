@@ -1,7 +1,7 @@
 import type { Quantity, Worker } from '@/business/production/records'
-import { callsOf, quiet } from '@/business/production/workshop/calls'
+import { workshopEndpoints, quiet } from '@/business/production/workshop/calls'
 import type { Group } from '@/business/production/workshop/report/service'
-import type { PageAsked } from '@/kit/pagedList'
+import type { PageRequest } from '@/kit/pagedList'
 
 export interface Product {
   id: string
@@ -42,15 +42,15 @@ interface Rows<Row> {
   total?: number
 }
 
-const { tasks, reports } = callsOf('/ipem/ime/web')
+const { tasks, reports } = workshopEndpoints('/ipem/ime/web')
 
 /** Calls for reports without a task. unconfirmed: all paths */
 export const unplannedService = {
-  getProducts: tasks.post<PageAsked & { currentPage: number; keyword: string }, Rows<Product> | null>('/getItemInfo', quiet),
+  getProducts: tasks.post<PageRequest & { currentPage: number; keyword: string }, Rows<Product> | null>('/getItemInfo', quiet),
   /** The key is written `pagesize` here. -1 returns all users. */
   getUsers: reports.post<{ currentPage: 1; pagesize: -1 }, Rows<User> | null>('/queryUserList', quiet),
   getRoutes: reports.post<{ productCode: string }, Rows<Route> | null>('/getProductLineInfo', quiet),
-  getUnits: reports.post<ProductQuery & PageAsked & { pickType: 'quotaPick'; currentPage: 1 }, Rows<ProductUnits> | null>(
+  getUnits: reports.post<ProductQuery & PageRequest & { pickType: 'quotaPick'; currentPage: 1 }, Rows<ProductUnits> | null>(
     '/queryListItem',
     quiet,
   ),

@@ -4,17 +4,17 @@ import type { Worker } from '@/business/production/records'
 import type { WorkshopEdition } from '@/business/production/workshop/edition'
 import type { Group } from '@/business/production/workshop/report/service'
 import { placesOf } from '@/business/production/common/formulas'
-import { choicesFrom, lacksShift, type ToldChoices } from '@/business/production/workshop/report/told'
-import { eachOnce, numberOf, signedIn } from '@/business/production/common/workers'
+import { loadChoices, lacksShift, type SharedFieldLists } from '@/business/production/workshop/report/sharedFields'
+import { uniqueWorkers, numberOf, signedInWorkers } from '@/business/production/common/workers'
 import { useBooking } from '@/kit/booking'
-import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { waitForLookups } from '@/kit/notices/waitForLookups'
+import { showError } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { untilChosen } from '@/kit/proposals'
-import { sideList, useReply, type SideList } from '@/kit/reply'
+import { updateUntilEdited } from '@/kit/proposals'
+import { loadOptionalList, useReply, type OptionalList } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { touchOf } from '@/kit/touched'
+import { trackChanges } from '@/kit/trackChanges'
 import { formatDate } from '@/utils/dates'
 import { reserveDecimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
@@ -24,10 +24,10 @@ import { reportBody, rules, applyQuantity, type Process, type UnplannedReport, t
 import { unplannedService, type Product, type ProductUnits, type Route, type User } from './service'
 
 /** Lists to choose from. The form also opens if some of them fail to load. */
-interface Choices extends ToldChoices {
-  workshops: SideList<Workshop>
-  processes: SideList<Process>
-  workers: SideList<User>
+interface Choices extends SharedFieldLists {
+  workshops: OptionalList<Workshop>
+  processes: OptionalList<Process>
+  workers: OptionalList<User>
 }
 
 function groupIn(users: User[], reporter: Worker): Group | undefined {
@@ -47,9 +47,9 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
     head: { date: '', shift: '', reporters: [], group: undefined },
     processes: [],
   })
-  const { isTouched, fill } = touchOf(() => report)
-  const propose = untilChosen(() => report.head)
-  onShow(() => fill(() => propose({ date: formatDate(), shift: '' })))
+  const { isTouched, fillSilently } = trackChanges(() => report)
+  const propose = updateUntilEdited(() => report.head)
+  onShow(() => fillSilently(() => propose({ date: formatDate(), shift: '' })))
 
   const units = useReply<ProductUnits>(
     async () => {
@@ -65,7 +65,7 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
   const routes = useReply<Route[]>(
     async () => (await unplannedService.getRoutes({ productCode: report.product.itemCode })).data?.list ?? [],
     [],
-    productRoutes => fill(() => (report.route = productRoutes.find(({ defaultRoute }) => defaultRoute === 'Y'))),
+    productRoutes => fillSilently(() => (report.route = productRoutes.find(({ defaultRoute }) => defaultRoute === 'Y'))),
   )
 
   /** Sets the product. Quantities and route are cleared, since they depend on its units and routes. */
@@ -79,24 +79,26 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
     const workshops = choices.data!.workshops.data
     const workshop = workshops.find(({ workshopCode }) => isSameId(workshopCode, product.workshopCode))
     if (workshop) report.workshop = workshop
-    else if (workshops.length) refuse('当前登录人员无此物料车间权限', { duration: 2500 })
+    else if (workshops.length) showError('当前登录人员无此物料车间权限', { duration: 2500 })
   }
 
   const choices = useReply<Choices | null>(
     async () => {
       const [processes, shifts, workshops, groups, workers] = await Promise.all([
-        choicesFrom(service.getProcesses),
-        choicesFrom(service.getShifts),
-        choicesFrom(service.getWorkshops),
-        choicesFrom(service.getGroups),
-        sideList(async () => eachOnce((await unplannedService.getUsers({ currentPage: 1, pagesize: -1 })).data?.list ?? [])),
+        loadChoices(service.getProcesses),
+        loadChoices(service.getShifts),
+        loadChoices(service.getWorkshops),
+        loadChoices(service.getGroups),
+        loadOptionalList(async () =>
+          uniqueWorkers((await unplannedService.getUsers({ currentPage: 1, pagesize: -1 })).data?.list ?? []),
+        ),
       ])
       return { processes, shifts, workshops, groups, workers, groupOf: async reporter => groupIn(workers.data, reporter) }
     },
     null,
     ({ workers }) =>
-      fill(() => {
-        const [signedInWorker] = signedIn(workers.data)
+      fillSilently(() => {
+        const [signedInWorker] = signedInWorkers(workers.data)
         if (signedInWorker) {
           report.head.reporters = [{ employeeNo: numberOf(signedInWorker), name: currentUser().userName || signedInWorker.name }]
           report.head.group = groupIn(workers.data, signedInWorker)
@@ -109,9 +111,9 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
   const book = useBooking()
   let isSent = false
   const { run: submit, busy } = useSubmit(async () => {
-    if (!(await settled(() => report))) return
+    if (!(await waitForLookups(() => report))) return
     const fault = firstFailure(rules, { ...report, lacksShift: lacksShift(report.head, choices.data!) })
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     if (!(await book(() => unplannedService.report(reportBody(report, units.data)), `${report.product.itemCode} 无任务报工`)))
       return
     isSent = true

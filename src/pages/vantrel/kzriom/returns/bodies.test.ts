@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { returnBody } from './bodies'
 import { vantrelReturns } from './edition'
-import { returnFormData } from './returnInHand'
+import { returnFormData } from './returnFormData'
 
 const approval = { processId: 'flow', processName: '销售订单审批', submitRemark: '', ccUserList: ['hanxue'] }
 

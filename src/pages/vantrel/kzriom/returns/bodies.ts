@@ -1,7 +1,7 @@
 import { sentChoice } from '@/business/sales/orders/bodies'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import type { ReturnEdition } from './edition'
-import type { ReturnFormData } from './returnInHand'
+import type { ReturnFormData } from './returnFormData'
 import { returnTotals } from './lines/totals'
 
 /** State in which a return is sent: saved as draft, handed to the warehouse, or handed to an approver. */

@@ -1,9 +1,9 @@
-import { given } from '@/testing/given'
+import { linkFixture } from '@/testing/given'
 import { returnForm } from './links'
 import type { StoredReturn } from './records'
 
 export default [
-  given(returnForm)(async ({ first }) => ({
+  linkFixture(returnForm)(async ({ first }) => ({
     type: 'edit' as const,
     id: (await first<StoredReturn>('ReturnOrder/queryReturnOrderPageList', { omState: 'draft' })).id,
   })),

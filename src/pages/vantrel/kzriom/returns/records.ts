@@ -1,4 +1,4 @@
-import type { DeliveredFrom, DeliveryContact, DocumentLine } from '@/business/sales/deliveries/records'
+import type { LineOrigin, DeliveryContact, DocumentLine } from '@/business/sales/deliveries/records'
 import type { Quantity } from '@/business/sales/records'
 
 /** Head of a sales return. */
@@ -10,7 +10,7 @@ export interface SalesReturn extends DeliveryContact {
   omState: string
   omStatename?: string
   /** "order" returns lines of orders, "customer" returns products without an order. */
-  omReturndiMension: DeliveredFrom
+  omReturndiMension: LineOrigin
   custCode: string
   custName: string
   custAbbr?: string
@@ -22,7 +22,7 @@ export interface SalesReturn extends DeliveryContact {
 /** Return as the service sends it. */
 export interface StoredReturn extends Omit<SalesReturn, 'omReturndiMension'> {
   id: string
-  omReturndiMension?: DeliveredFrom | null
+  omReturndiMension?: LineOrigin | null
   returnProductList?: ReturnLine[] | null
   omReturnDate?: string
 }

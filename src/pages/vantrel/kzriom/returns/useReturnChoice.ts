@@ -2,12 +2,12 @@ import { linesToReturn, productsToReturn } from '@/business/sales/deliveries/lin
 import { useWarehouses } from '@/business/sales/deliveries/warehouses'
 import type { Places } from '@/business/sales/lines/currency'
 import { showLine } from '@/components/lists/showLine'
-import { duringLoading } from '@/kit/notices/loading'
+import { trackCall } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
+import { loadOrReload, waitOrRetry, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { ReturnEdition } from './edition'
-import type { ReturnFormData } from './returnInHand'
+import type { ReturnFormData } from './returnFormData'
 import { returnsOfOrderLines } from './lines/newLines'
 import { returnsOfProducts } from './lines/products'
 import type { ReturnLine } from './records'
@@ -34,13 +34,13 @@ export function useReturnChoice(form: ReturnFormData, { edition, places, currenc
   const storedWarehouses = useReply(() => loadWarehouses(form.lines), undefined)
 
   async function addToForm(newLines: ReturnLine[]) {
-    await duringLoading(loadWarehouses(newLines))
+    await trackCall(loadWarehouses(newLines))
     form.lines.push(...newLines)
     void showLine(newLines[0].row_id, { block: 'start' })
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
-    const [, hasCurrencies] = await duringLoading(Promise.all([aliasTag, currencies].map(untilAnswered)))
+    const [, hasCurrencies] = await trackCall(Promise.all([aliasTag, currencies].map(waitOrRetry)))
     if (!hasCurrencies) return
     const { custCode, omReturndiMension: type } = form.head
     const proStr = form.lines.map(({ omProductmodel }) => omProductmodel).join()
@@ -60,7 +60,7 @@ export function useReturnChoice(form: ReturnFormData, { edition, places, currenc
     addLines,
     adding,
     /** Loads the warehouses for all lines of a stored return, whenever the return was loaded. */
-    open: () => form.lines.length && renew(storedWarehouses),
+    open: () => form.lines.length && loadOrReload(storedWarehouses),
     /** Replies that the return needs before it can be sent. */
     needs: [storedWarehouses] as Reply<unknown>[],
   }

@@ -1,14 +1,14 @@
 import { computed } from 'vue'
 import { useCustomerHead } from '@/business/sales/deliveries/head/useCustomerHead'
-import type { DeliveredFrom } from '@/business/sales/deliveries/records'
-import { recogniser, saySame } from '@/business/sales/recognised'
+import type { LineOrigin } from '@/business/sales/deliveries/records'
+import { createLineMatcher, hasSameContent } from '@/business/sales/lineMatching'
 import { useSendDocument } from '@/business/sales/useSendDocument'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { useReply } from '@/kit/reply'
 import { returnBody } from './bodies'
 import type { ReturnEdition } from './edition'
-import { isDraft, newReturn, returnFormData, returnContent, lineContent, type ReturnFormData } from './returnInHand'
+import { isDraft, newReturn, returnFormData, returnContent, lineContent, type ReturnFormData } from './returnFormData'
 import { returnFault } from './lines/rules'
 import type { ReturnLine, StoredReturn } from './records'
 import { useReturnChoice } from './useReturnChoice'
@@ -20,17 +20,17 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const { service, sales } = edition
   const load = async (): Promise<StoredReturn | null> => (id ? (await service.queryReturnOrderInfo(id)).data : emptyReturn())
 
-  const matchLines = recogniser(lineContent)
+  const matchLines = createLineMatcher(lineContent)
   const toFormData = (storedReturn: StoredReturn): ReturnFormData => matchLines(returnFormData(storedReturn), form)
   const draft = useDraft(load, toFormData, {
     start: returnFormData(emptyReturn()),
     phaseOf: storedReturn => !storedReturn.id || isDraft(storedReturn),
-    closed: '退货单已提交，不能再修改',
+    closedMessage: '退货单已提交，不能再修改',
     keyOf: ({ row_id }: ReturnLine) => row_id,
-    together: [edition.counting.figures],
-    taken: storedReturn => void (!storedReturn.id || isDraft(storedReturn) ? startEditing() : close()),
+    fieldGroups: [edition.counting.figures],
+    onLoaded: storedReturn => void (!storedReturn.id || isDraft(storedReturn) ? startEditing() : close()),
   })
-  const { stored, draft: form, fill, wasKept } = draft
+  const { stored, draft: form, fill, markSaved } = draft
   const head = useCustomerHead(form, { sales, service, fill })
   const choice = useReturnChoice(form, { edition, places: () => head.places.value, currencies: head.currencies })
   const returnNumber = useReply(
@@ -59,10 +59,10 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const { sending, ...actions } = useSendDocument(form, {
     stored,
     load,
-    isKept: storedReturn => saySame(returnFormData(storedReturn), form, returnContent),
+    isKept: storedReturn => hasSameContent(returnFormData(storedReturn), form, returnContent),
     subject: () => `退货 ${form.head.custCode}`,
     isComplete,
-    wasKept,
+    markSaved,
     needs: [...head.needs, ...choice.needs, returnNumber],
     asksApproval: () => service.queryRequiredApproval(),
     call(isSubmitted, approval) {
@@ -82,7 +82,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
     part,
     addLines: () => (form.head.custCode ? choice.addLines() : refuseHead('请先选择客户')),
     /** Lines that were chosen for the other kind of return are removed. */
-    async returnFrom(from: DeliveredFrom) {
+    async returnFrom(from: LineOrigin) {
       if (from !== form.head.omReturndiMension && (await head.beginsAnew())) form.head.omReturndiMension = from
     },
     busy: computed(() => choice.adding.value || sending.value),

@@ -2,7 +2,7 @@ import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import { cutDecimal, decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
-import { filledIn } from '@/utils/sparse'
+import { definedFields } from '@/utils/sparse'
 import { isNull } from '@/utils/tool'
 import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '../records'
 
@@ -61,7 +61,7 @@ export function orderFormData(storedOrder: OutsourcingOrder): OutsourcingOrder {
     id: '',
     row_id: String(line.workTaskId),
   }))
-  return { ...emptyOrder, ...filledIn(storedOrder), productDetailList: lines }
+  return { ...emptyOrder, ...definedFields(storedOrder), productDetailList: lines }
 }
 
 /** Whether an order can still be edited. It is read-only once the supplier has it. */

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
-import { refusal } from '@/api/request'
+import { reportedError } from '@/api/request'
 import { useParts } from '@/components/useParts'
-import { sendAndLook, useBooking } from '@/kit/booking'
+import { sendAndVerify, useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -13,7 +13,7 @@ import { isOpen, newOrder, orderBody, orderFaults, orderFormData } from './order
 
 /** Form of an order to a supplier: a new one for some tasks, or a stored one. */
 export function useOrder() {
-  const { query, leaveWith } = usePage(orderForm)
+  const { query, toastAndGoBack } = usePage(orderForm)
   const { id, list: tasks = [], type } = query
   const canEdit = (order: OutsourcingOrder) => type !== 'detail' && isOpen(order)
 
@@ -22,14 +22,14 @@ export function useOrder() {
     draft: form,
     fill,
     isStored,
-    wasKept,
+    markSaved,
   } = useDraft(
     async () => {
       if (id) return (await outsourcing.getOrder({ id })).data
       return tasks.length ? newOrder(tasks) : null
     },
     orderFormData,
-    { start: newOrder(tasks), phaseOf: canEdit, closed: '加工单已提交，不能再修改' },
+    { start: newOrder(tasks), phaseOf: canEdit, closedMessage: '加工单已提交，不能再修改' },
   )
   const isEditable = computed(() => canEdit(form))
 
@@ -37,7 +37,7 @@ export function useOrder() {
   const newNumber = useReply(
     async () => {
       const [nextNumber] = (await outsourcing.fetchNumbers({ serialCode: 'STOWNO' })).data ?? []
-      if (!nextNumber) throw refusal('没有取到加工单号，请重试')
+      if (!nextNumber) throw reportedError('没有取到加工单号，请重试')
       return nextNumber
     },
     '',
@@ -65,12 +65,12 @@ export function useOrder() {
     async (action: 'saveOrder' | 'submitOrder') => {
       if (!isComplete()) return
       const store = () => outsourcing[action](orderBody(form))
-      const tookEffect = async () => (await stored.again()) && (action === 'saveOrder' ? isStored() : !isOpen(stored.data!))
-      const reply = id ? await sendAndLook(store, tookEffect) : await book(store, subjects())
-      // The user does not want to send a new order twice.
+      const tookEffect = async () => (await stored.reload()) && (action === 'saveOrder' ? isStored() : !isOpen(stored.data!))
+      const reply = id ? await sendAndVerify(store, tookEffect) : await book(store, subjects())
+      // The last answer was lost, and the user has chosen not to send the new order again.
       if (!reply && !id) return
-      wasKept()
-      await leaveWith(reply?.msg || '操作成功!', { answer: true, delay: 0 })
+      markSaved()
+      await toastAndGoBack(reply?.msg || '操作成功!', { answer: true, delay: 0 })
     },
     [stored, newNumber],
   )

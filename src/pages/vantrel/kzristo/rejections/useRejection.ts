@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { sendAndLook } from '@/kit/booking'
+import { sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse } from '@/kit/notices/toast'
+import { showError } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { rejectionForm } from '../links'
@@ -13,14 +13,14 @@ import { rejectionBody, rejectionFault } from './rejection'
 
 /** Form of a rejection, to save, submit or void. The service decides which of these its state allows. */
 export function useRejection() {
-  const { query, leaveWith } = usePage(rejectionForm)
+  const { query, toastAndGoBack } = usePage(rejectionForm)
   const { id } = query
 
   const {
     stored,
     draft: form,
     isStored,
-    wasKept,
+    markSaved,
   } = useDraft<RejectionDocument, RejectionDocument>(
     async () => {
       const { data } = await outsourcing.getRejection({ id })
@@ -36,7 +36,7 @@ export function useRejection() {
   function isComplete() {
     const fault = rejectionFault(form)
     if (!fault) return true
-    refuse(fault.text, { duration: 3000 })
+    showError(fault.text, { duration: 3000 })
     const isFolded = fault.line ? linesFolded : headFolded
     isFolded.value = false
     void showLine(String(fault.line?.id))
@@ -45,9 +45,9 @@ export function useRejection() {
 
   /** Loads the rejection again after a failed call, which may have taken effect. */
   async function send(call: () => Promise<unknown>, tookEffect: () => boolean, successText: string) {
-    await sendAndLook(call, async () => (await stored.again()) && tookEffect())
-    wasKept()
-    await leaveWith(successText)
+    await sendAndVerify(call, async () => (await stored.reload()) && tookEffect())
+    markSaved()
+    await toastAndGoBack(successText)
   }
   const { run, busy } = useSubmit(
     async (action: 'save' | 'submit' | 'nullify') => {

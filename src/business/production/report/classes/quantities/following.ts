@@ -1,4 +1,4 @@
-import { followCoefficient, isGiven, measureCoefficient, workOut, type Side } from '@/utils/linkedFigures'
+import { updateLinkedQuantity, hasOwnValue, calculateCoefficient, setCalculated, type QuantityField } from '@/utils/linkedFigures'
 import {
   convertedQuantity,
   isSet,
@@ -10,7 +10,7 @@ import {
   startedPallets,
 } from '../../../common/formulas'
 import { followShots, sideOf } from '../../../common/palletsAndShots'
-import type { CountedLine, CountingRules } from './counted'
+import type { CountedLine, CountingRules } from './countingRules'
 
 // These functions update the other figures of a line after one of its quantities has changed.
 
@@ -24,30 +24,30 @@ export const mouldSide = (rules: CountingRules) => (hasCounter(rules) ? undefine
 /** Quantity that is counted by pallets. */
 export const palletSide = ({ repPallets, isChecked }: CountingRules) => (isChecked ? undefined : sideOf(repPallets))
 
-export const placesFor = (line: CountedLine, side: Side, { placesOf }: CountingRules) =>
+export const placesFor = (line: CountedLine, side: QuantityField, { placesOf }: CountingRules) =>
   placesOf(side === 'mainQuantity' ? line.mainQuantityName : line.secondQuantityName)
 
 export const linking = (line: CountedLine, rules: CountingRules) => ({
-  convert: (to: Side) => convertedQuantity(line, to, placesFor(line, to, rules)),
+  convert: (to: QuantityField) => convertedQuantity(line, to, placesFor(line, to, rules)),
   estimates: !rules.neverEstimates,
   measures: !!line.secondQuantityName,
 })
 
-function followMould(line: CountedLine, from: Side, shotSide: Side, rules: CountingRules) {
+function followMould(line: CountedLine, from: QuantityField, shotSide: QuantityField, rules: CountingRules) {
   followShots(line, from, shotSide, rules.modeWeight ?? line.modeWeight, placesFor(line, shotSide, rules))
   settleMould(line, shotSide, rules)
 }
-export function settleMould(line: CountedLine, shotSide: Side, rules: CountingRules) {
+export function settleMould(line: CountedLine, shotSide: QuantityField, rules: CountingRules) {
   if (rules.modeWeight !== undefined && isSet(line.modeNum) && isSet(line[shotSide]))
     line.modeWeight = shotWeight(line[shotSide], line.modeNum)
-  if (line.secondQuantityName && line.fixedUnit !== '1') measureCoefficient(line)
+  if (line.secondQuantityName && line.fixedUnit !== '1') calculateCoefficient(line)
 }
 
 /** Updates the other quantity, the mould shots and the coefficient after the quantity `from` has changed. */
-export function follow(line: CountedLine, from: Side, rules: CountingRules) {
+export function follow(line: CountedLine, from: QuantityField, rules: CountingRules) {
   const shotSide = mouldSide(rules)
   const isEmptied = from === 'mainQuantity' && !isSet(line.mainQuantity)
-  if (isEmptied || !shotSide) followCoefficient(line, from, linking(line, rules))
+  if (isEmptied || !shotSide) updateLinkedQuantity(line, from, linking(line, rules))
   else if (!rules.isChecked) followMould(line, from, shotSide, rules)
   if (isEmptied && shotSide && !rules.isChecked) line.modeNum = 0
 }
@@ -58,12 +58,12 @@ export function fillPallets(line: CountedLine, rules: CountingRules) {
   if (!side) return
   const { [side]: quantity, palletsPerNum, palletsNum, surplusPalletsNum } = line
   const isSized = isSet(palletsPerNum)
-  const isCounted = isGiven(line, 'palletsNum')
+  const isCounted = hasOwnValue(line, 'palletsNum')
   const stacked = quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, 6)
   if (isSized && isCounted && stacked === Number(quantity)) return
-  if (isGiven(line, 'palletsPerNum') || (isSized && !isCounted))
-    workOut(line, 'palletsNum', (rules.countsStartedPallets ? startedPallets : fullPallets)(quantity, palletsPerNum))
-  else if (isSet(palletsNum) && isSet(quantity)) workOut(line, 'palletsPerNum', perPalletOf(quantity, palletsNum))
+  if (hasOwnValue(line, 'palletsPerNum') || (isSized && !isCounted))
+    setCalculated(line, 'palletsNum', (rules.countsStartedPallets ? startedPallets : fullPallets)(quantity, palletsPerNum))
+  else if (isSet(palletsNum) && isSet(quantity)) setCalculated(line, 'palletsPerNum', perPalletOf(quantity, palletsNum))
   else return
-  if (!rules.countsStartedPallets) workOut(line, 'surplusPalletsNum', restOf(quantity, line.palletsPerNum, line.palletsNum))
+  if (!rules.countsStartedPallets) setCalculated(line, 'surplusPalletsNum', restOf(quantity, line.palletsPerNum, line.palletsNum))
 }

@@ -7,7 +7,7 @@ import {
   type CountedLine,
   type CountingRules,
   type TypedFigure,
-} from './counted'
+} from './countingRules'
 import { changeUnit, recalculate } from './recalculate'
 
 const places: Partial<Record<string, number>> = { kg: 2, 千克: 0, 件: 2, 个: 0 }
@@ -18,12 +18,12 @@ const line = (figures: Partial<CountedLine>): CountedLine => ({
   ...figures,
 })
 
-/** Changed figures of a line. `workedOut` is left out, since it only affects later input. */
+/** Changed figures of a line. `calculatedFields` is left out, since it only affects later input. */
 function changesIn(countedLine: CountedLine, change: () => unknown) {
   const before: Record<string, unknown> = { ...countedLine }
   change()
   return Object.fromEntries(
-    Object.entries(countedLine).filter(([name, figure]) => name !== 'workedOut' && figure !== before[name]),
+    Object.entries(countedLine).filter(([name, figure]) => name !== 'calculatedFields' && figure !== before[name]),
   )
 }
 
@@ -137,7 +137,7 @@ describe('what was typed stays, and what was worked out', () => {
       const after = (...figures: number[]) => {
         const corrected = { ...countedLine }
         for (const input of figures) type({ [field]: input }, corrected, rules)
-        return { ...corrected, workedOut: undefined }
+        return { ...corrected, calculatedFields: undefined }
       }
       expect(after(slip, right), JSON.stringify([before, field, slip, right])).toEqual(after(right))
     }

@@ -1,25 +1,25 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import {
   coefficientOf,
-  followCoefficient,
-  give,
-  isGiven,
-  isWorkedOut,
-  typedSide,
-  workOut,
-  type Side,
+  updateLinkedQuantity,
+  setTyped,
+  hasOwnValue,
+  isCalculated,
+  typedQuantityField,
+  setCalculated,
+  type QuantityField,
 } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import { isSet, perPalletOf, quantityOfShots, restOf, unitWeightOf } from '../../../common/formulas'
 import { givePallets } from '../../../common/palletsAndShots'
 import type { MaterialUnit, Quantity } from '../../../records'
-import type { CountedLine, CountingRules, TypedFigure } from './counted'
+import type { CountedLine, CountingRules, TypedFigure } from './countingRules'
 import { fillPallets, follow, hasCounter, linking, mouldSide, palletSide, placesFor, settleMould } from './following'
 
 type Reaction = (line: CountedLine, rules: CountingRules) => void
 
 const quantityTyped =
-  (side: Side): Reaction =>
+  (side: QuantityField): Reaction =>
   (line, rules) => {
     line[side] = reserveDecimal(line[side], placesFor(line, side, rules))
     follow(line, side, rules)
@@ -30,19 +30,19 @@ function coefficientTyped(line: CountedLine, rules: CountingRules) {
   line.coefficient = reserveDecimal(line.coefficient, 6) || ''
   if (!isSet(line.coefficient)) line.coefficient = coefficientOf(line.secondQuantity, line.mainQuantity) || ''
   else if (!mouldSide(rules) && line.fixedUnit !== '1') {
-    const from = typedSide(line)
-    if (isSet(line[from])) followCoefficient(line, from, { ...linking(line, rules), estimates: true })
+    const from = typedQuantityField(line)
+    if (isSet(line[from])) updateLinkedQuantity(line, from, { ...linking(line, rules), estimates: true })
     fillPallets(line, rules)
   }
 }
 
 const palletsTyped =
-  (react: (line: CountedLine, side: Side, rules: CountingRules) => void): Reaction =>
+  (react: (line: CountedLine, side: QuantityField, rules: CountingRules) => void): Reaction =>
   (line, rules) => {
     const side = palletSide(rules)
     if (side) react(line, side, rules)
   }
-function countPallets(line: CountedLine, side: Side, rules: CountingRules) {
+function countPallets(line: CountedLine, side: QuantityField, rules: CountingRules) {
   givePallets(line, side, placesFor(line, side, rules))
   follow(line, side, rules)
 }
@@ -54,13 +54,13 @@ function shotsTyped(line: CountedLine, rules: CountingRules) {
   if (rules.isChecked) return
   if (hasCounter(rules) && ![startModule, endModule, modeNum].some(isNull)) {
     const shots = decimal(endModule).minus(decimal(startModule)).toNumber()
-    give(line, 'mainQuantity', quantityOfShots(shots, modeNum, placesFor(line, 'mainQuantity', rules)))
+    setTyped(line, 'mainQuantity', quantityOfShots(shots, modeNum, placesFor(line, 'mainQuantity', rules)))
     follow(line, 'mainQuantity', rules)
   } else if (shotSide) {
     const weight = rules.modeWeight ?? line.modeWeight
     if (!isSet(weight)) return
-    if (isGiven(line, shotSide)) return follow(line, shotSide, rules)
-    workOut(line, shotSide, quantityOfShots(modeNum, weight, placesFor(line, shotSide, rules)))
+    if (hasOwnValue(line, shotSide)) return follow(line, shotSide, rules)
+    setCalculated(line, shotSide, quantityOfShots(modeNum, weight, placesFor(line, shotSide, rules)))
     settleMould(line, shotSide, rules)
   } else return
   fillPallets(line, rules)
@@ -73,21 +73,21 @@ const reactions: Record<TypedFigure, Reaction> = {
   palletsPerNum: palletsTyped((line, side, rules) => {
     if (!isSet(line.palletsPerNum)) return
     // A quantity from a counter does not change with the size of the pallets.
-    if (isGiven(line, 'palletsNum') && !hasCounter(rules)) countPallets(line, side, rules)
+    if (hasOwnValue(line, 'palletsNum') && !hasCounter(rules)) countPallets(line, side, rules)
     else if (isSet(line[side])) fillPallets(line, rules)
   }),
   palletsNum: palletsTyped((line, side, rules) => {
     if (!isSet(line.palletsNum)) return
     // Without a quantity, the size of the pallets cannot be computed, so the current size counts as typed.
-    if (!isSet(line[side])) give(line, 'palletsPerNum')
-    if (isGiven(line, 'palletsPerNum')) countPallets(line, side, rules)
+    if (!isSet(line[side])) setTyped(line, 'palletsPerNum')
+    if (hasOwnValue(line, 'palletsPerNum')) countPallets(line, side, rules)
     else fillPallets(line, rules)
   }),
   surplusPalletsNum: palletsTyped((line, side, rules) => {
     if (isNull(line.palletsNum)) return
-    if (isGiven(line, 'palletsPerNum')) countPallets(line, side, rules)
-    else if (isWorkedOut(line, 'palletsPerNum'))
-      workOut(line, 'palletsPerNum', perPalletOf(restOf(line[side], line.surplusPalletsNum, 1), line.palletsNum))
+    if (hasOwnValue(line, 'palletsPerNum')) countPallets(line, side, rules)
+    else if (isCalculated(line, 'palletsPerNum'))
+      setCalculated(line, 'palletsPerNum', perPalletOf(restOf(line[side], line.surplusPalletsNum, 1), line.palletsNum))
   }),
   startModule: shotsTyped,
   endModule: shotsTyped,
@@ -112,7 +112,7 @@ export function recalculate(line: CountedLine, field: TypedFigure, rules: Counti
   } else {
     const { secondQuantity } = line
     // A cleared coefficient is computed from the quantities, so it does not count as typed.
-    if (field !== 'coefficient' || isSet(line.coefficient)) give(line, field)
+    if (field !== 'coefficient' || isSet(line.coefficient)) setTyped(line, field)
     reactions[field](line, rules)
     // Without an auxiliary unit, the auxiliary quantity stays as it was.
     if (!line.secondQuantityName) line.secondQuantity = secondQuantity
@@ -131,10 +131,10 @@ export function changeUnit(
   line.fixedUnit = unit.fixedUnit || '0'
   if (!mouldSide(rules)) {
     line.secondQuantityName = unit.unitName ?? ''
-    give(line, 'coefficient', coefficient)
+    setTyped(line, 'coefficient', coefficient)
     // The quantity in the previous unit must not come back, not even when the main quantity is cleared.
-    if (isSet(line.mainQuantity) || isWorkedOut(line, 'secondQuantity')) give(line, 'secondQuantity', '')
-    if (isSet(line.mainQuantity)) followCoefficient(line, 'mainQuantity', linking(line, rules))
+    if (isSet(line.mainQuantity) || isCalculated(line, 'secondQuantity')) setTyped(line, 'secondQuantity', '')
+    if (isSet(line.mainQuantity)) updateLinkedQuantity(line, 'mainQuantity', linking(line, rules))
     fillPallets(line, rules)
   }
   renewUnitWeight(line)

@@ -1,10 +1,10 @@
 import { changeNum, type Counting } from '@/components/batches/packs'
 import { addNum, decimal, sumOf } from '@/utils/decimal'
-import { isAlike } from '@/kit/typed'
+import { isAlike } from '@/kit/mergeForm'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { DeliveryBatch } from '../records'
-import { isSameBatch, wholeBatch } from './reckoned'
+import { isSameBatch, wholeBatch } from './batchQuantities'
 
 /** Editable figures of a batch: the quantity to deliver and the extra quantity, each also in small packets. */
 export type BatchFigure = 'quantity' | 'unitNum' | 'multipleQuantity' | 'multipleUnitNum'

@@ -1,10 +1,10 @@
-import type { DeliveryInHand } from '@/business/sales/deliveries/deliveryInHand'
+import type { DeliveryFormData } from '@/business/sales/deliveries/deliveryFormData'
 import type { Places } from '@/business/sales/lines/currency'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
+import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { turnsOf } from '@/kit/turns'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
@@ -12,7 +12,7 @@ import { batchesToSend } from '../links'
 import type { DeliveryBatch, SentLine } from '../records'
 import { bookedLinesOf, needsSaleMethod } from '../lines/rules'
 import { arvelinDeliveryService } from '../service'
-import { followsBatches, fromBatches, isByPackage, isSameBatch, isTypedByUser, wholeBatch } from './reckoned'
+import { followsBatches, fromBatches, isByPackage, isSameBatch, isTypedByUser, wholeBatch } from './batchQuantities'
 
 const batchQueryOf = ({ omProductmodel, saleMethod, omDeliverstock }: SentLine) => ({
   materialNo: omProductmodel,
@@ -30,7 +30,7 @@ function labelIn(code: string) {
  * Assigns batches to the lines of a delivery. They are chosen on a page of their own, or scanned. `storedLines` returns the lines
  * as they are booked.
  */
-export function useBatches(form: DeliveryInHand, places: () => Places, storedLines: () => SentLine[]) {
+export function useBatches(form: DeliveryFormData, places: () => Places, storedLines: () => SentLine[]) {
   const { ask } = usePage()
   /** Fields that a line needs before its batches can be chosen. */
   const rules: Rule<SentLine>[] = [
@@ -55,7 +55,7 @@ export function useBatches(form: DeliveryInHand, places: () => Places, storedLin
   /** Lets the user choose the batches of a line. `batch` is the one to edit, if any. */
   async function choose(line: SentLine, batch?: DeliveryBatch) {
     const fault = firstFailure(rules, line)
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     const previousBatches = line.batchNoList ?? []
     const itemObj = { ...batchQueryOf(line), unitMeasure: line.unitMeasure }
     const bookedBatches = bookedLinesOf(line, storedLines(), form.lines).flatMap(({ batchNoList }) => batchNoList ?? [])
@@ -75,27 +75,27 @@ export function useBatches(form: DeliveryInHand, places: () => Places, storedLin
   /** Adds the whole batch of a scanned label to a line. Other batches keep their quantities. */
   async function scan(line: SentLine, scannedCode?: string) {
     const fault = firstFailure(rules, line)
-    if (fault) return refuse(fault)
+    if (fault) return showError(fault)
     const code = scannedCode ?? (await scanCode())
     if (!code) return
     const { batchNo } = labelIn(code)
-    if (!batchNo) return refuse('不能识别此二维码')
-    await turnsOf(line).add(
+    if (!batchNo) return showError('不能识别此二维码')
+    await actionQueueOf(line).addEntry(
       async () => {
         const { data } = await arvelinDeliveryService.queryBatchNoStorage({ ...batchQueryOf(line), batchNo })
-        return data?.length ? data : void refuse('该物料下不存在该批次')
+        return data?.length ? data : void showError('该物料下不存在该批次')
       },
       stock => {
         const previousBatches = line.batchNoList ?? []
         const batches = [...previousBatches]
         for (const batch of stock)
           if (!batches.some(other => isSameBatch(batch, other))) batches.push(newBatch(line, wholeBatch(batch)))
-        if (batches.length === previousBatches.length) return refuse(`批次${batchNo}已添加`)
+        if (batches.length === previousBatches.length) return showError(`批次${batchNo}已添加`)
         const isEmpty = !Number(line.omDeliverquantity)
         setBatches(line, batches, !isTypedByUser(line) || isEmpty || followsBatches(line))
         toast(`已添加批次${batchNo}`, { icon: 'success' })
       },
-      () => refuse(`批次${batchNo}未添加，请重新扫描`, { duration: 2500 }),
+      () => showError(`批次${batchNo}未添加，请重新扫描`, { duration: 2500 }),
     )
   }
 
@@ -110,7 +110,7 @@ export function useBatches(form: DeliveryInHand, places: () => Places, storedLin
       const { materialNo } = labelIn(code)
       const lines = materialNo ? form.lines.filter(line => isSameId(line.omProductmodel, materialNo)) : form.lines
       if (lines.length === 1) return scan(lines[0], code)
-      return refuse(lines.length ? '请点击产品下的扫码按钮' : '该物料不在发货产品中')
+      return showError(lines.length ? '请点击产品下的扫码按钮' : '该物料不在发货产品中')
     },
     async remove(line: SentLine, batch: DeliveryBatch) {
       if (!(await askUser('是否删除此次批次号', '温馨提示'))) return

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/kit/storage'
 import { batchRows, takeWholeBatch } from '../batches/entry'
-import { followsBatches, fromBatches, wholeBatch } from '../batches/reckoned'
+import { followsBatches, fromBatches, wholeBatch } from '../batches/batchQuantities'
 import type { SentLine } from '../records'
 import { lineFault } from './rules'
 

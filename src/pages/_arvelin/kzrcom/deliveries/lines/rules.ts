@@ -1,11 +1,11 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { priceOpen } from '@/business/sales/deliveries/lines/rules'
+import { missingPriceText } from '@/business/sales/deliveries/lines/rules'
 import type { Delivery, DeliveryLimits } from '@/business/sales/deliveries/records'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { decimal, sumOf } from '@/utils/decimal'
 import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull, isSameId } from '@/utils/tool'
-import { isByPackage } from '../batches/reckoned'
+import { isByPackage } from '../batches/batchQuantities'
 import type { SentLine } from '../records'
 
 /** Whether the user has to choose the way of sale: for weighed goods, unless the delivery was made from an order. */
@@ -49,7 +49,7 @@ export function lineFault(
     limits.requiredStock
       ? [line => isMissing(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
       : [isMissing, '本次发货数量需要填写！'],
-    [arvelinDeliveries.counting.lacksPrice, priceOpen],
+    [arvelinDeliveries.counting.lacksPrice, missingPriceText],
     [line => limitsStock(limits) && exceedsStock(line, storedLines, lines), shortageMessage],
     [({ saleMethod }) => needsSaleMethod(head) && isNull(saleMethod), '销售方式不能为空！'],
     [

@@ -1,21 +1,21 @@
 import type { Fields } from '@/components/cards/fields'
-import { formatNum, storedText } from '@/utils/decimal'
+import { formatNum, shortenNumbers } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { isByPackage } from '../batches/reckoned'
+import { isByPackage } from '../batches/batchQuantities'
 import type { SentLine } from '../records'
 
 /** Unit of the quantity to deliver. */
 export const soldUnit = (line: SentLine) => (isByPackage(line) ? '大包' : (line.omUnitName ?? ''))
 
 export const quantityText = (line: SentLine, field: 'omDeliverquantity' | 'omDeliverMultipleQuantity') =>
-  `${storedText(line[field] || 0)} ${soldUnit(line)}`.trim()
+  `${shortenNumbers(line[field] || 0)} ${soldUnit(line)}`.trim()
 
 const amount = (field: 'omTaxUnitPrice' | 'omTaxDeliverAmount' | 'omDeliverAmount') => (line: SentLine) => formatNum(line[field])
 
 /** Fields of a read-only line. */
 export const readonlyFields = (withMoney: boolean): Fields<SentLine> => [
   ['销售方式', 'saleMethodName'],
-  ['每大包', ({ packageAmount }) => (isNull(packageAmount) ? '' : `${storedText(packageAmount)} 小包`)],
+  ['每大包', ({ packageAmount }) => (isNull(packageAmount) ? '' : `${shortenNumbers(packageAmount)} 小包`)],
   ['本次发货数量', line => quantityText(line, 'omDeliverquantity')],
   ['多发数量', line => (Number(line.omDeliverMultipleQuantity) ? quantityText(line, 'omDeliverMultipleQuantity') : '')],
   ['客户产品名称', 'omCustProductName'],

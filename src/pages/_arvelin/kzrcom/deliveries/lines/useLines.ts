@@ -1,13 +1,13 @@
-import type { DeliveryInHand } from '@/business/sales/deliveries/deliveryInHand'
+import type { DeliveryFormData } from '@/business/sales/deliveries/deliveryFormData'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { Counted, CountedLine } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import type { Quantity } from '@/business/sales/records'
-import { refuse } from '@/kit/notices/toast'
-import { neededIf, useReply } from '@/kit/reply'
-import { turnsOf } from '@/kit/turns'
+import { showError } from '@/kit/notices/toast'
+import { replyIfNeeded, useReply } from '@/kit/reply'
+import { actionQueueOf } from '@/kit/actionQueue'
 import { isSameId } from '@/utils/tool'
-import { followsBatches, fromBatches, isTypedByUser } from '../batches/reckoned'
+import { followsBatches, fromBatches, isTypedByUser } from '../batches/batchQuantities'
 import type { SaleMethod, SentLine } from '../records'
 import type { Supply } from '../useSupply'
 import { exceedsStock, limitsStock, needsSaleMethod, shortageMessage } from './rules'
@@ -35,7 +35,7 @@ interface LinesContext {
 }
 
 /** Edits the lines of a delivery, and updates the values that depend on each other. */
-export function useLines(form: DeliveryInHand, { supply, places, stored, fill }: LinesContext) {
+export function useLines(form: DeliveryFormData, { supply, places, stored, fill }: LinesContext) {
   const { service, counting } = arvelinDeliveries
   /** Whether the stock of the chosen warehouse still has to be loaded. */
   const needsStock = ({ omDeliverstock, stockNum }: SentLine) => !!omDeliverstock && stockNum === undefined
@@ -46,7 +46,7 @@ export function useLines(form: DeliveryInHand, { supply, places, stored, fill }:
     // The user may have chosen another warehouse meanwhile.
     if (line.omDeliverstock !== omDeliverstock) return
     fill(() => (line.stockNum = data?.StockNum?.[0]?.value ?? 0))
-    if (isShort(line)) refuse(shortageMessage)
+    if (isShort(line)) showError(shortageMessage)
   }
   /** Whether a line exceeds the stock. */
   const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line, stored(), form.lines)
@@ -59,14 +59,14 @@ export function useLines(form: DeliveryInHand, { supply, places, stored, fill }:
    * Changes a field on which the batches of a line depend, and removes them. Batches that are still being looked up are ignored.
    */
   function changeOrigin(line: SentLine, change: Partial<SentLine>) {
-    turnsOf(line).leave()
+    actionQueueOf(line).dropEntries()
     const follows = followsBatches(line)
     Object.assign(line, change, { batchNoList: [] })
     Object.assign(line, fromBatches(line, places(), follows))
   }
 
   const remove = (lines: SentLine[]) => {
-    for (const line of lines) turnsOf(line).leave()
+    for (const line of lines) actionQueueOf(line).dropEntries()
     form.lines = form.lines.filter(line => !lines.includes(line))
   }
 
@@ -79,7 +79,7 @@ export function useLines(form: DeliveryInHand, { supply, places, stored, fill }:
       void stock.ask()
     },
     /** Stock of the lines. If it limits their quantities, the delivery is only sent once it has loaded. */
-    stock: neededIf(() => limitsStock(supply.limits.value) && form.lines.some(needsStock), stock),
+    stock: replyIfNeeded(() => limitsStock(supply.limits.value) && form.lines.some(needsStock), stock),
     async chooseWarehouse(line: SentLine) {
       const warehouse = await supply.pickWarehouse(line.omDeliverstock)
       if (!warehouse || isSameId(warehouse.sgCode, line.omDeliverstock)) return

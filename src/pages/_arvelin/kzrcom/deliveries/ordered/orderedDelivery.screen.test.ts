@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import type { DeliverableLines } from '@/business/sales/deliveries/records'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
-import { sameRecord } from '@/testing/warehouse'
+import { loadAsColleague } from '@/testing/warehouse'
 
 const app = useApp()
 const folder = '/pages/_arvelin/kzrcom/order-list'
@@ -187,7 +187,7 @@ test.each([
   await page.getByRole('tab', { name: /^销售产品/ }).click()
   await expect.element(quantity.first()).toHaveValue('30')
   if (typedQuantity) await quantity.first().fill(typedQuantity)
-  const reply = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
+  const reply = (await loadAsColleague(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
   const [first, ...others] = reply.omDeliverProductInfoList!
   const openLines = [{ ...first, waitDeliverQuantity: 25 }, ...others]
   app.backend.reply('querySelDeliverOrderDetail', { ...reply, omDeliverProductInfoList: openLines })

@@ -1,6 +1,6 @@
 import { subIndustryItemB } from '@/api/industryItem'
 import type { Fault } from '@/business/sales/deliveries/checks'
-import { lacksStock, priceOpen, stockUnknown } from '@/business/sales/deliveries/lines/rules'
+import { lacksStock, missingPriceText, stockUnknown } from '@/business/sales/deliveries/lines/rules'
 import type { DeliveryLimits, DeliveryLine } from '@/business/sales/deliveries/records'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { decimal } from '@/utils/decimal'
@@ -34,7 +34,7 @@ function missingValue({ lines, head, limits }: DeliveryInput): Fault | undefined
     [line => head.omIsinspection && lacksWarehouse(line), '需要质量检测时发货仓库不能为空'],
     [line => limits.requiredStock && lacksWarehouse(line), '发货仓库不能为空'],
     [lacksQuantity, '本次发货数量不能为零'],
-    [arvelinDeliveries.counting.lacksPrice, priceOpen],
+    [arvelinDeliveries.counting.lacksPrice, missingPriceText],
   ])
 }
 

@@ -12,8 +12,8 @@ import { useTicks } from '@/components/lists/useTicks'
 import { useParts } from '@/components/useParts'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { untilChosen, useProposals } from '@/kit/proposals'
-import { touchOf } from '@/kit/touched'
+import { updateUntilEdited, useProposals } from '@/kit/proposals'
+import { trackChanges } from '@/kit/trackChanges'
 import { storedNumber } from '@/utils/decimal'
 import { orderedDelivery } from '../links'
 import { faultsOf } from './rules'
@@ -51,10 +51,10 @@ export function useOrderedDelivery() {
     type === 'proId' ? { omOrders: '', omProductInfoIds: subjectIds } : { omOrders: subjectIds, omProductInfoIds: '' }
 
   const form = reactive(newForm())
-  const { isTouched, rest, fill } = touchOf(() => form)
+  const { isTouched, markUnchanged, fillSilently } = trackChanges(() => form)
   useUnsaved(isTouched)
 
-  const proposeDay = untilChosen(() => form.head)
+  const proposeDay = updateUntilEdited(() => form.head)
   const followDay = () => proposeDay({ omDeliverdate: readDay() })
   function fillForm(reply: DeliverableLines) {
     const { head } = form
@@ -78,9 +78,9 @@ export function useOrderedDelivery() {
     },
     {
       isTouched: () => isTouched() || ticks.ticked.value.length > 0,
-      begin: reply => fill(() => fillForm(reply)),
-      limit: reply =>
-        fill(() => {
+      applyProposal: reply => fillSilently(() => fillForm(reply)),
+      updateLimits: reply =>
+        fillSilently(() => {
           renewOrdered(form.lines, reply.omDeliverProductInfoList ?? [])
           followDay()
         }),
@@ -107,8 +107,8 @@ export function useOrderedDelivery() {
   const { submit, sending } = useSendDelivery(tickedDelivery, {
     edition,
     isComplete,
-    wasKept: rest,
-    refused: orders.again,
+    markSaved: markUnchanged,
+    refused: orders.reload,
     needs: [orders],
     leaving: { delay: 500 },
   })

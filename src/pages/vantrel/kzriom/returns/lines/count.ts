@@ -1,4 +1,4 @@
-import type { DeliveredFrom } from '@/business/sales/deliveries/records'
+import type { LineOrigin } from '@/business/sales/deliveries/records'
 import type { Counted } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import { decimal, storedNumber } from '@/utils/decimal'
@@ -14,11 +14,7 @@ export const returnableQuantity = ({ salesStockOut, sumReturnQuantity }: ReturnL
  * Calculates the figures that follow from the quantity, unit or packages of a line. Order lines are limited to what was
  * delivered: `isCut` if the quantity was reduced.
  */
-export function calculateReturn(
-  line: ReturnLine,
-  changedField: Counted,
-  { from, places }: { from: DeliveredFrom; places: Places },
-) {
+export function calculateReturn(line: ReturnLine, changedField: Counted, { from, places }: { from: LineOrigin; places: Places }) {
   const change = returnCounting.count(line, changedField, places)
   const maximum = from === 'order' ? returnableQuantity(line) : undefined
   if (maximum === undefined || !(storedNumber(change.returnUnitQuantity)! > maximum)) return { change, isCut: false }
@@ -28,7 +24,7 @@ export function calculateReturn(
 }
 
 /** Completes a new line with the figures that follow from its first quantity. */
-export const withFigures = (line: ReturnLine, from: DeliveredFrom, places: Places): ReturnLine => ({
+export const withFigures = (line: ReturnLine, from: LineOrigin, places: Places): ReturnLine => ({
   ...line,
   ...calculateReturn(line, 'salesUnitQuantity', { from, places }).change,
 })

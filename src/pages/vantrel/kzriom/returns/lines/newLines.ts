@@ -85,5 +85,5 @@ export const editableLines = (lines?: ReturnLine[] | null): ReturnLine[] =>
   (lines ?? []).map(line => ({
     ...withCoefficient(line),
     omReturnStock: line.omReturnStock || line.omReturnstock || '',
-    workedOut: undefined,
+    calculatedFields: undefined,
   }))

@@ -1,11 +1,11 @@
-import type { DeliveredFrom } from '@/business/sales/deliveries/records'
+import type { LineOrigin } from '@/business/sales/deliveries/records'
 import { pickWarehouse, type WarehouseWays } from '@/business/sales/deliveries/warehouses'
 import type { Counted } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import { useUnitFacts } from '@/business/sales/lines/useUnitFacts'
 import type { SalesUnit } from '@/business/sales/service'
 import { storedNumber } from '@/utils/decimal'
-import { give, isWorkedOut, workOut } from '@/utils/linkedFigures'
+import { setTyped, isCalculated, setCalculated } from '@/utils/linkedFigures'
 import { isSameId } from '@/utils/tool'
 import type { ReturnEdition } from '../edition'
 import type { ReturnLine } from '../records'
@@ -14,7 +14,7 @@ import { calculateReturn } from './count'
 /** What the lines of a return have in common. The values can change during editing. */
 export interface ReturnWays extends WarehouseWays {
   edition: ReturnEdition
-  from: DeliveredFrom
+  from: LineOrigin
   places: Places
   withMoney?: boolean
 }
@@ -45,7 +45,7 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     const newFactor = unitFactor()
     if (!newFactor) return
     // A price that was entered for this unit stays, whatever its factor.
-    if (!isWorkedOut(line, 'returnTaxUnitPrice')) enteredPrice = { price: line.returnTaxUnitPrice, units: newFactor }
+    if (!isCalculated(line, 'returnTaxUnitPrice')) enteredPrice = { price: line.returnTaxUnitPrice, units: newFactor }
     // An empty price stays empty: the calculation would make it 0.
     else if (enteredPrice.units && newFactor !== pricedFactor && !counting.lacksPrice(line))
       update(counting.change(line, 'taxPrice', (Number(enteredPrice.price) / enteredPrice.units) * newFactor, ways.places))
@@ -66,7 +66,7 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
         const isSameUnit = isSameId(newUnit.unitCode, line.returnUnit)
         if (isSameUnit && unitFactor()) return
         lastCounted = 'salesUnitQuantity'
-        if (!isSameUnit) workOut(line, 'returnTaxUnitPrice')
+        if (!isSameUnit) setCalculated(line, 'returnTaxUnitPrice')
         unit.choose(newUnit)
         changeFactor()
       },
@@ -84,7 +84,7 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
       update(counting.change(line, changedField, value, ways.places))
       if (changedField !== 'taxRate') {
         pricedFactor = unitFactor()
-        give(line, 'returnTaxUnitPrice')
+        setTyped(line, 'returnTaxUnitPrice')
       }
       // If the factor of this unit is unknown, prices of other units still follow from the earlier price.
       if (pricedFactor || !enteredPrice.units || !enteredPrice.price)

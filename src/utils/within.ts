@@ -1,3 +1,0 @@
-/** Resolves with the result of `work`, or rejects if that takes longer than `time` milliseconds. */
-export const within = <Result>(time: number, work: Promise<Result>): Promise<Result> =>
-  Promise.race([work, new Promise<never>((_, reject) => setTimeout(() => reject(new Error('too late')), time))])
