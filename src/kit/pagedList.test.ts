@@ -89,6 +89,15 @@ test('after a change all loaded pages are reloaded, and the next one leaves no r
   stock.splice(1, 0, removedRow)
 })
 
+test('a list that was loaded to its end stays complete with each refresh', async () => {
+  const shown = open()
+  for (let page = 1; page < 5; page++) await shown.loadMore()
+  for (let refresh = 1; refresh < 3; refresh++) {
+    await shown.refresh()
+    expect(shown.rows).toEqual(stock)
+  }
+})
+
 test('a success message stays beside the error of the list that should show it, but not beside that of a later page', async () => {
   const shown = open()
   await shown.reload()

@@ -52,7 +52,8 @@ export function usePagedList<Row, Query extends object>(
     const ownCall = ++latestCall
     loadStatus.value = 'loading'
     hasFailed.value = false
-    const pagesToRefresh = isStale ? Math.max(pagesLoaded, 1) : 0
+    // The last page may be incomplete, and is refreshed as well.
+    const pagesToRefresh = isStale ? Math.max(pagesLoaded, Math.ceil(rows.value.length / pageSize), 1) : 0
     try {
       const range = pagesToRefresh ? { pageNo: 1, pageSize: pageSize * pagesToRefresh } : { pageNo: pagesLoaded + 1, pageSize }
       const page = await fetch({ ...activeQuery!, ...range })
