@@ -22,6 +22,7 @@ export default defineConfig({
   ],
   // Handhelds keep the web view with which they were sold.
   build: {
+    license: { fileName: 'licenses.md' },
     target: ['chrome74', 'safari13'],
     cssTarget: ['chrome74', 'safari13'],
     // The chart library is one large file, which is loaded after the screen that needs it.
