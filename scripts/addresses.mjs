@@ -6,6 +6,7 @@ const words = process.argv.slice(2).map(word => word.toLowerCase())
 
 const sources = await openSources()
 const { knownScreens } = await sources.load('/src/addresses.ts')
+const { folders } = await sources.load('/src/pages/folders.ts')
 const screens = await knownScreens()
 await sources.close()
 
@@ -13,7 +14,7 @@ const matches = screens
   .map(({ folder, address, screen }) => {
     // The component is read from the dynamic import. The first screens are imported statically, so theirs is unknown.
     const [component = ''] = /src\/[^"]+/.exec(String(screen.load)) ?? []
-    return { table: `src${folder}/screens.ts`, address, component }
+    return { table: `src/pages/${folders[folder.replace('/pages/', '')]}/screens.ts`, address, component }
   })
   .filter(({ address, component }) => words.every(word => `${address} ${component}`.toLowerCase().includes(word)))
 

@@ -4,7 +4,7 @@ import { trades } from '@backend/trades'
 import { beforeAll, expect, test } from 'vitest'
 import { addresses } from './addresses'
 import type { AppHyperlink, AppMenuGroup } from './api/permissions'
-import { menuTarget } from './pages/kzrhome/application/menuTarget'
+import { menuTarget } from './pages/home/application/menuTarget'
 
 const root = `${import.meta.dirname}/..`
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PageLink } from './kit/pages/link'
 import { allScreens, setScreenFolders, type Screen } from './kit/pages/screens'
+import { folders } from './pages/folders'
 import { tables } from './tables'
 
 const files = import.meta.glob<Record<string, unknown>>('./{components,business,pages}/**/links.ts', { eager: true })
@@ -17,7 +18,8 @@ test('every link leads to a screen that names it, or to one that needs nothing a
 
   const brokenLinks = Object.entries(files).flatMap(([file, members]) => {
     // The links of an edition lead to its own pages, those of a trade to the pages of all editions.
-    const folder = Object.keys(tables).find(pages => file.startsWith(`.${pages}/`)) ?? ''
+    const [pages] = Object.entries(folders).find(([, folder]) => file.startsWith(`./pages/${folder}/`)) ?? []
+    const folder = pages ? `/pages/${pages}/` : ''
     return Object.entries(members).flatMap(([name, link]) => {
       if (!isLink(link)) return []
       const end = link.address.replace(/^(\.\.?\/)+/, '/')

@@ -1,13 +1,16 @@
 import type { ScreenTable } from './kit/pages/screens'
+import { folders } from './pages/folders'
 
 const lazyTables = import.meta.glob<{ default: ScreenTable }>(['./pages/**/screens.ts', '!./pages/{launch,login}/*'])
 /** Loaded with the app, since every start leads through these screens and each further request would delay it on a slow network. */
 const startTables = import.meta.glob<ScreenTable>('./pages/{launch,login}/screens.ts', { eager: true, import: 'default' })
 
-const folderOf = (file: string) => file.slice(1).replace('/screens.ts', '')
+function tableIn(folder: string) {
+  const file = `./pages/${folder}/screens.ts`
+  return lazyTables[file] ?? (async () => ({ default: startTables[file] }))
+}
 
 /** The screen tables by the folder of addresses that each serves. A table is loaded when its folder is first opened. */
-export const tables = Object.fromEntries([
-  ...Object.keys(lazyTables).map(file => [folderOf(file), lazyTables[file]] as const),
-  ...Object.keys(startTables).map(file => [folderOf(file), async () => ({ default: startTables[file] })] as const),
-])
+export const tables = Object.fromEntries(
+  Object.entries(folders).map(([address, folder]) => [`/pages/${address}`, tableIn(folder)] as const),
+)

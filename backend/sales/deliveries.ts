@@ -1,6 +1,6 @@
 import type { CostLine, LineOrigin, StoredDelivery } from '@/business/sales/deliveries/records'
 import type { OrderFile, SalesOrderLine } from '@/business/sales/records'
-import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { SentLine } from '@/pages/arvelin/sales/deliveries/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { hasNewerInspections, type Inspections } from '../quality'

@@ -1,4 +1,4 @@
-import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { SentLine } from '@/pages/arvelin/sales/deliveries/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { timeText } from '../records'

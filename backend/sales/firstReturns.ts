@@ -1,5 +1,5 @@
 import type { DeliveryLine } from '@/business/sales/deliveries/records'
-import type { ReturnLine } from '@/pages/vantrel/kzriom/returns/records'
+import type { ReturnLine } from '@/pages/vantrel/sales/returns/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { timeText } from '../records'

@@ -1,6 +1,6 @@
 import type { LineOrigin } from '@/business/sales/deliveries/records'
 import type { Quantity, SalesOrderLine } from '@/business/sales/records'
-import type { ReturnLine, StoredReturn } from '@/pages/vantrel/kzriom/returns/records'
+import type { ReturnLine, StoredReturn } from '@/pages/vantrel/sales/returns/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { placeWithCode } from '../warehouse/places'

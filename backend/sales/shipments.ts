@@ -1,4 +1,4 @@
-import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { SentLine } from '@/pages/arvelin/sales/deliveries/records'
 import type { Issue, Issues } from '../warehouse/issues'
 import { placeFields, placeWithCode } from '../warehouse/places'
 import { round, sumOf } from '../warehouse/quantities'

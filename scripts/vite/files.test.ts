@@ -76,7 +76,7 @@ test('the sign-in is part of the first files, which are few and small', () => {
 test('the first visit to any screen loads few and small files', () => {
   const signInFiles = signIn()
   // During the sign-in and on the menu, the app preloads the tab "我的", and with it the code that most screens share.
-  const preloadedFiles = ['/kzrhome/screens.ts', '/workbench/Workbench.vue', '/person/Person.vue'].flatMap(path => [
+  const preloadedFiles = ['/home/screens.ts', '/workbench/Workbench.vue', '/person/Person.vue'].flatMap(path => [
     ...withImports(fileOf(source(path))),
   ])
   const visits = screens().map(({ table, screen }) => {

@@ -9,8 +9,11 @@ const common =
  * Folder of a trade, or of the part that an edition has of its own. Launch and sign-in are excluded, since they are loaded at the
  * start.
  */
-const area = /\/src\/(?:business|pages)\/(?!launch|login)((?:_\w+|vantrel|lumbrisk)\/\w+|\w+)\//
-const areaOf = (id: string) => area.exec(id)?.[1].replace('/', '-')
+const area = /\/src\/(?:business\/(\w+)|pages\/(?!launch|login)(home|approval|users|print|\w+\/\w+))\//
+function areaOf(id: string) {
+  const [, trade, pages] = area.exec(id) ?? []
+  return trade ?? pages?.replace('/', '-')
+}
 /**
  * Production tasks of vantrel and lumbrisk have a file of their own, since their users do not need the pages of other editions.
  */

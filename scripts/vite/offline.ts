@@ -6,7 +6,7 @@ const source = new URL('../../src/offline.js', import.meta.url)
  * Sources that must be available offline: the pages of the start, and the tabs, where the user can sign out. Also the parts that
  * forms load late, since an update removes the old files while a form may be half filled in.
  */
-const startsWith = /\/src\/(pages\/(launch|login|kzrhome)\/|components\/dates\/DayCalendar|kit\/notices\/ChoicePicker)/
+const startsWith = /\/src\/(pages\/(launch|login|home)\/|components\/dates\/DayCalendar|kit\/notices\/ChoicePicker)/
 
 /** Adds the service worker with which the app starts offline, with the list of the files of this build. */
 export function offline(): Plugin {

@@ -1,5 +1,5 @@
 import type { PeriodQuery } from '@/business/boards/period'
-import type { WageQuery } from '@/pages/_arvelin/kzrcrp/service'
+import type { WageQuery } from '@/pages/arvelin/boards/service'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { materials } from '../../warehouse/materials'

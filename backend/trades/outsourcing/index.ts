@@ -1,4 +1,4 @@
-import type { IssueEntry, IssueLine, OutsourcingIssue, ReceiptLine, StoragePlace } from '@/pages/_arvelin/kzrcsto/records'
+import type { IssueEntry, IssueLine, OutsourcingIssue, ReceiptLine, StoragePlace } from '@/pages/arvelin/outsourcing/records'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'

@@ -1,4 +1,4 @@
-import type { IssueLine, ReceiptLine } from '@/pages/_arvelin/kzrcsto/records'
+import type { IssueLine, ReceiptLine } from '@/pages/arvelin/outsourcing/records'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 

@@ -1,4 +1,4 @@
-import type { Rejection, RejectionDocument, RejectionLine } from '@/pages/vantrel/kzristo/records'
+import type { Rejection, RejectionDocument, RejectionLine } from '@/pages/vantrel/outsourcing/records'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'

@@ -1,5 +1,5 @@
-import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '@/pages/vantrel/kzristo/records'
-import type { ListAsked } from '@/pages/vantrel/kzristo/service'
+import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '@/pages/vantrel/outsourcing/records'
+import type { ListAsked } from '@/pages/vantrel/outsourcing/service'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'

@@ -1,4 +1,4 @@
-import type { OutsourcingOrder, OutsourcingTask } from '@/pages/vantrel/kzristo/records'
+import type { OutsourcingOrder, OutsourcingTask } from '@/pages/vantrel/outsourcing/records'
 import type { Ids } from '../../ids'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'

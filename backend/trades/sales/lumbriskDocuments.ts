@@ -1,4 +1,4 @@
-import type { ReleaseLine, ReleaseOrder, SalesReturnLine, SalesReturnOrder } from '@/pages/lumbrisk/kzriom/documents/records'
+import type { ReleaseLine, ReleaseOrder, SalesReturnLine, SalesReturnOrder } from '@/pages/lumbrisk/sales/documents/records'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
 import { timeText } from '../../records'

@@ -1,4 +1,4 @@
-import type { ProductFile, ProductProperty, ShownProduct } from '@/pages/lumbrisk/kzriscm/products/service'
+import type { ProductFile, ProductProperty, ShownProduct } from '@/pages/lumbrisk/supplyChain/products/service'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { productOf, products, type SoldProduct } from '../../sales/products'

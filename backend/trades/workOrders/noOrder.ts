@@ -1,5 +1,5 @@
-import type { NoOrderReport, NoOrderReportQuery } from '@/pages/_arvelin/kzrcwm/records'
-import type { RelatedStepQuery } from '@/pages/_arvelin/kzrcwm/service'
+import type { NoOrderReport, NoOrderReportQuery } from '@/pages/arvelin/workOrders/records'
+import type { RelatedStepQuery } from '@/pages/arvelin/workOrders/service'
 import { refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import { prodLines, workshops } from '../../production/machines'

@@ -1,5 +1,5 @@
 import type { OrderReportQuery, WorkOrderReport } from '@/business/workOrders/records'
-import type { AllocatedProcess } from '@/pages/_arvelin/kzrcwm/records'
+import type { AllocatedProcess } from '@/pages/arvelin/workOrders/records'
 import { refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
 import type { Person } from '../../people'

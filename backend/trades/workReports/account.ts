@@ -1,4 +1,4 @@
-import type { ConfirmedReport, DayWork, Repair } from '@/pages/vqlwr/records'
+import type { ConfirmedReport, DayWork, Repair } from '@/pages/standard/workReports/records'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { sumOf } from '../../warehouse/quantities'

@@ -1,5 +1,5 @@
-import type { NextStation, PendingConfirmation, StaffReport } from '@/pages/vqlwr/records'
-import type { Confirmation } from '@/pages/vqlwr/service'
+import type { NextStation, PendingConfirmation, StaffReport } from '@/pages/standard/workReports/records'
+import type { Confirmation } from '@/pages/standard/workReports/service'
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { materialOf } from '../../warehouse/materials'

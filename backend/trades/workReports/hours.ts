@@ -1,4 +1,4 @@
-import type { Hours, Quantity } from '@/pages/vqlwr/records'
+import type { Hours, Quantity } from '@/pages/standard/workReports/records'
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { prodLines, workshops } from '../../production/machines'

@@ -1,5 +1,5 @@
-import type { ProgressStep, StaffReport } from '@/pages/vqlwr/records'
-import type { StationLabel } from '@/pages/vqlwr/service'
+import type { ProgressStep, StaffReport } from '@/pages/standard/workReports/records'
+import type { StationLabel } from '@/pages/standard/workReports/service'
 import { refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
 import { materials } from '../../warehouse/materials'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ConfirmedReport, OrderProcess, ReportRow, StationOrder, StationReports } from '@/pages/vqlwr/records'
+import type { ConfirmedReport, OrderProcess, ReportRow, StationOrder, StationReports } from '@/pages/standard/workReports/records'
 import { asUser } from '../../asUser'
 
 const code = 'KH-26/07#A&B'

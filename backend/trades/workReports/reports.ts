@@ -1,4 +1,4 @@
-import type { Binding, InspectionRequest, SentReport } from '@/pages/vqlwr/service'
+import type { Binding, InspectionRequest, SentReport } from '@/pages/standard/workReports/service'
 import { done, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import { reportRow } from './views'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Quantity } from '@/pages/vqlwr/records'
+import type { Quantity } from '@/pages/standard/workReports/records'
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { materialOf } from '../../warehouse/materials'

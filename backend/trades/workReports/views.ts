@@ -1,4 +1,4 @@
-import type { ReportRow, StaffReport, StationOrder, StationReports } from '@/pages/vqlwr/records'
+import type { ReportRow, StaffReport, StationOrder, StationReports } from '@/pages/standard/workReports/records'
 import type { Factory } from '../../factory'
 import { prodLines } from '../../production/machines'
 import { sumOf } from '../../warehouse/quantities'

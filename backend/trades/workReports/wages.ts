@@ -1,4 +1,4 @@
-import type { WageCoefficient, WageGroupForm } from '@/pages/vqlwr/records'
+import type { WageCoefficient, WageGroupForm } from '@/pages/standard/workReports/records'
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { timeText } from '../../records'

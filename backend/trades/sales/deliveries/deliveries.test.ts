@@ -1,6 +1,6 @@
 import type { DeliverableLines, OrderedLine, StoredDelivery } from '@/business/sales/deliveries/records'
 import type { StoredOrder } from '@/business/sales/records'
-import type { DeliveryBatch, SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { DeliveryBatch, SentLine } from '@/pages/arvelin/sales/deliveries/records'
 import { expect, test } from 'vitest'
 import { deliveredLine } from '../../../sales/deliveryLines'
 import { asSeller } from '../asSeller'

@@ -1,6 +1,6 @@
 import type { CostLine, Delivery } from '@/business/sales/deliveries/records'
 import type { OrderFile } from '@/business/sales/records'
-import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { SentLine } from '@/pages/arvelin/sales/deliveries/records'
 import type { Factory } from '../../../factory'
 import type { Person } from '../../../people'
 import { isDay } from '../../../records'

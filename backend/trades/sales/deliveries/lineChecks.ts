@@ -1,4 +1,4 @@
-import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { SentLine } from '@/pages/arvelin/sales/deliveries/records'
 import type { Person } from '../../../people'
 import { amountFault, roundingError, isNear, toNumber } from '../../../sales/amounts'
 import { roundTo, type Places } from '../../../sales/figures'

@@ -1,4 +1,4 @@
-import type { DeliverableBatchQuery } from '@/pages/_arvelin/kzrcom/deliveries/service'
+import type { DeliverableBatchQuery } from '@/pages/arvelin/sales/deliveries/service'
 import { refuse } from '../../../answers'
 import type { Trade, UserCall } from '../../../factory'
 import { factorOf, productOf, salesUnits } from '../../../sales/products'

@@ -1,5 +1,5 @@
 import type { StoredOrder } from '@/business/sales/records'
-import type { ReturnLine } from '@/pages/vantrel/kzriom/returns/records'
+import type { ReturnLine } from '@/pages/vantrel/sales/returns/records'
 import { expect, test } from 'vitest'
 import type { ReturnRecord } from '../../../sales/returns'
 import { asSeller } from '../asSeller'

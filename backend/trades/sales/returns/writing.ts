@@ -1,5 +1,5 @@
 import type { FigureField, Quantity } from '@/business/sales/records'
-import type { ReturnLine, SalesReturn } from '@/pages/vantrel/kzriom/returns/records'
+import type { ReturnLine, SalesReturn } from '@/pages/vantrel/sales/returns/records'
 import { done, refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import type { Person } from '../../../people'

@@ -14,10 +14,10 @@ import { zeroStockList } from '@/business/warehouse/stockQuery/edition'
 import { serialList } from '@/business/warehouse/stockQuery/screens'
 import { screen } from '@/kit/pages/screens'
 import { liveDocuments } from './documents'
-import { liveMoves } from './moves'
+import { liveMoves } from './moves/index'
 import { keyWordOf } from './scannedMaterial'
 import { stockChoice } from './stockChoice'
-import { stockTakes } from './stockTake'
+import { stockTakes } from './stockTake/index'
 
 const service = createInventoryService('/iwms/iim/web/', 'gatewayApi')
 const places = permittedPlaces(service)
