@@ -6,6 +6,7 @@ import { defineConfig } from 'vite'
 import { embeddedBackend } from './scripts/vite/embeddedBackend.ts'
 import { codeSplitting } from './scripts/vite/files.ts'
 import { iconFont } from './scripts/vite/iconFont.ts'
+import { dataLicenses, licenseFile } from './scripts/vite/licenses.ts'
 import { offline } from './scripts/vite/offline.ts'
 
 const pathOf = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -18,11 +19,12 @@ export default defineConfig({
     components({ dirs: [], dts: pathOf('./components.d.ts'), resolvers: [VantResolver()] }),
     embeddedBackend(),
     iconFont(),
+    dataLicenses(),
     offline(),
   ],
   // Handhelds keep the web view with which they were sold.
   build: {
-    license: { fileName: 'licenses.md' },
+    license: { fileName: licenseFile },
     target: ['chrome74', 'safari13'],
     cssTarget: ['chrome74', 'safari13'],
     // The chart library is one large file, which is loaded after the screen that needs it.

@@ -1,10 +1,13 @@
+import { readFileSync } from 'node:fs'
 import { brotliCompressSync, constants } from 'node:zlib'
 import { build, type Rolldown } from 'vite'
 import { beforeAll, expect, test, vi } from 'vitest'
+import { licenseFile } from './licenses.ts'
 
 const sources = new Map<string, Rolldown.ModuleInfo>()
 const files = new Map<string, Rolldown.OutputChunk | Rolldown.OutputAsset>()
 const sizes = new Map<string, number>()
+let licenses = ''
 
 beforeAll(async () => {
   vi.stubEnv('NODE_ENV', 'production')
@@ -16,6 +19,7 @@ beforeAll(async () => {
   }
   const output = await build({ mode: 'embedded', logLevel: 'warn', plugins: [keepSources], build: { write: false } })
   for (const file of (output as Rolldown.RolldownOutput).output) {
+    if (file.fileName === licenseFile) licenses = String((file as Rolldown.OutputAsset).source)
     if (!/^assets\/.*\.(js|css)$/.test(file.fileName)) continue
     files.set(file.fileName, file)
     const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
@@ -110,4 +114,9 @@ test('a change in a screen does not rename most files', () => {
     share: sizeOf(renamedWith(fileOf(screen))) / sizeOf(files.keys()),
   }))
   expect(shares.filter(({ share }) => share > 0.3)).toEqual([])
+})
+
+test('the licences of packages and of the map outlines are part of the build', () => {
+  expect(licenses).toContain('## vant - ')
+  expect(licenses).toContain(readFileSync('src/business/boards/analysis/map/regions.LICENSE', 'utf8').trim())
 })
