@@ -80,6 +80,7 @@ export function createFactory() {
     /** Newest first. */
     messages: [] as Message[],
     stock,
+    /** Stock-out documents. Problems that users report are in `reportedIssues`. */
     issues,
     receipts,
     takes: createTakes(stock, ids),

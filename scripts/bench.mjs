@@ -248,8 +248,8 @@ try {
     window.fetch = async (_url, { body }) => {
       const { pageNo, pageSize } = JSON.parse(body)
       await new Promise(resolve => setTimeout(resolve, 300))
-      const rows = window.comesAtOnce ? list : list.slice((pageNo - 1) * pageSize, pageNo * pageSize)
-      return new Response(JSON.stringify({ code: 200, data: { list: rows, total: window.comesAtOnce ? list.length : 100 } }))
+      const rows = window.isUnpaged ? list : list.slice((pageNo - 1) * pageSize, pageNo * pageSize)
+      return new Response(JSON.stringify({ code: 200, data: { list: rows, total: window.isUnpaged ? list.length : 100 } }))
     }
   }, messages)
   await touch(page.getByRole('button', { name: '消息' }))
@@ -257,7 +257,7 @@ try {
   report('Pages of a list asked for only when its end is in sight', await latePages(page), 0, '')
   await page.goBack()
 
-  await page.evaluate(() => (window.comesAtOnce = true))
+  await page.evaluate(() => (window.isUnpaged = true))
   await touch(page.getByRole('button', { name: '消息' }))
   await page.getByText('第 1999 条消息').waitFor({ state: 'attached' })
   report('Longest frame while a list of 2,000 rows scrolls', await longestFrame(page), 50, 'ms')

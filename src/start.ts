@@ -81,7 +81,10 @@ async function askToSignIn() {
 
 let isFollowing = false
 
-/** Another window has signed in or out: a new user must find nothing of the previous one here, while the same user continues. */
+/**
+ * Follows another window that has signed in or out: a new user must find nothing of the previous one here, while the same user
+ * continues.
+ */
 async function followUser() {
   if (isFollowing) return
   isFollowing = true

@@ -12,8 +12,8 @@ export interface Device {
   /** Running state and usage state: codes of `EAM_MONITOR_STATUS` and `EAM_ITEM_STATUS`. */
   monitorStatus: string
   itemStatus: string
-  since: string
-  until: string
+  arrivalDate: string
+  expiryDate: string
   checkTemplate: Template
   /** Upkeep plans. */
   plans: { id: string; template: Template }[]
@@ -61,8 +61,8 @@ export function createDevices({ newId }: Ids, machines: Machine[], templates: Te
       lineName: line.plDesc,
       monitorStatus,
       itemStatus,
-      since: `20${18 + (at % 6)}-0${1 + (at % 9)}-15`,
-      until: `20${28 + (at % 6)}-0${1 + (at % 9)}-14`,
+      arrivalDate: `20${18 + (at % 6)}-0${1 + (at % 9)}-15`,
+      expiryDate: `20${28 + (at % 6)}-0${1 + (at % 9)}-14`,
       checkTemplate: { machining, conveying, plant }[kind],
       plans: upkeep[kind].map(template => ({ id: newId('infoUpkeep'), template })),
       hasFiles: kind !== 'plant',

@@ -45,8 +45,8 @@ export function createSpotChecks({ newId, newNumber }: Ids, moulds: Mould[], rep
   const checks = Array.from({ length: 26 }, (_, at): Check => {
     const [status, routineCycle, result] = firstChecks[at % firstChecks.length]
     const mould = moulds[at % 12]
-    const items = itemKinds.map((kind, place) => {
-      const isBad = result === 'bad' && place < 2
+    const items = itemKinds.map((kind, itemAt) => {
+      const isBad = result === 'bad' && itemAt < 2
       const value = kind.routineType === '1' ? (isBad ? '2' : '1') : isBad ? '0.08' : (kind.lowerVal ?? '')
       return {
         ...kind,
@@ -97,7 +97,7 @@ export function createSpotChecks({ newId, newNumber }: Ids, moulds: Mould[], rep
       Object.assign(check, { status: '2', executorResult: isGood ? '1' : '2' })
       if (!isGood) openHandling(check)
     },
-    /** Closes a handling: the mould stays in use, or a repair is requested. Returns an error message if a choice is missing. */
+    /** Closes a handling: the mould stays in use, or a repair is requested. Returns an error message if that is not possible. */
     handle(handling: SpotCheckHandling & { check: Check }, user: Person): string | undefined {
       const { handleMethod, repairUser, faultType, urgency, faultDesc = '', faultFileList } = handling
       if (handleMethod === '2') {

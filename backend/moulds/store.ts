@@ -52,7 +52,7 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
     stockOuts,
     stockIns,
     addPutaway: (by: Person, lines: PutawayLine[], isCreatedInApp = true) =>
-      addTo(putaways, { ...newDocument('SJ', by), lines, isCreatedInApp: isCreatedInApp }),
+      addTo(putaways, { ...newDocument('SJ', by), lines, isCreatedInApp }),
     addStockOut: (by: Person, workOrder: string) => addTo(stockOuts, { ...newDocument('MC', by), workOrder, moulds: [] }),
     addStockIn: (by: Person, returned: Mould[]) => addTo(stockIns, { ...newDocument('MR', by), workOrder: '', moulds: returned }),
 

@@ -15,7 +15,7 @@ export interface FedBatch {
   auxiliaryQuantity: number
   /** Serial numbers of the pieces. Empty if the material has none. */
   serials: string[]
-  /** Place that the batch was taken from, and is returned to. */
+  /** First place that the batch was taken from. It is returned there. */
   place: PlaceCodes
   /** Feeding mode, such as "bomInputMaterial". */
   mode: string

@@ -35,7 +35,7 @@ export interface Mould extends MouldKind {
   materialNo: string
   /** Number of pieces per shot. */
   cavities: number
-  /** Machine on which the mould is mounted. Only set in editions that mount moulds on machines instead of for a task. */
+  /** Machine on which vantrel and lumbrisk have mounted the mould. Other editions mount it for a task, as its `mountedMould`. */
   machine?: Machine
   state: MouldState
   /** Storage place of the mould, or the place that it was taken from. */

@@ -15,7 +15,7 @@ export const weighedMaterial = 'M-2001'
 
 export const createProductionOrders = (): ProductionOrder[] =>
   [
-    // Steps 1 to 3 have an inspection of each kind, step 4 only one of finished products, the others none.
+    // Steps 1 to 3 of this order have an open inspection of each kind, step 4 only completed ones, the others none.
     { orderCode: 'SC2601', status: '1', steps: 6 },
     { orderCode: 'SC2602', status: '0', steps: 12 },
     { orderCode: 'SC2600', status: '3', steps: 1 },

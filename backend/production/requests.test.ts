@@ -14,10 +14,10 @@ test('the issued quantity of a task excludes what the warehouse has taken back',
   issueLine!.issued = 20
   expect([requests.submittedFor(task.code, 'M-2002'), task.issuedQuantity() - before]).toEqual([30, 20])
 
-  const back = receipts.add('PICK_RETURN_IN', [['M-2002', 5]])
-  back.lines[0].entered = { sourceDetailId: issueLine!.id }
+  const returnReceipt = receipts.add('PICK_RETURN_IN', [['M-2002', 5]])
+  returnReceipt.lines[0].entered = { sourceDetailId: issueLine!.id }
   expect(task.issuedQuantity() - before).toBe(20)
   const place = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
-  receipts.put(back, back.lines[0], place, { batchNo: '', quantity: 5, serials: [] })
+  receipts.put(returnReceipt, returnReceipt.lines[0], place, { batchNo: '', quantity: 5, serials: [] })
   expect([requests.submittedFor(task.code, 'M-2002'), task.issuedQuantity() - before]).toEqual([25, 15])
 })

@@ -69,7 +69,7 @@ export function createTasks(
     /** Adds a finished order that was never planned. */
     addFinished(order: ProductionOrder, work: Pick<ProductionTask, 'process' | 'needed' | 'workshopCode'>[]) {
       orders.push(order)
-      const newTasks = work.map((process, at) => ({ ...taskOf(order, at), ...process, reported: 0, isFinished: true }))
+      const newTasks = work.map((step, at) => ({ ...taskOf(order, at), ...step, reported: 0, isFinished: true }))
       all.push(...newTasks)
       return newTasks
     },

@@ -58,7 +58,7 @@ export function createInspections(ids: Ids) {
       newerOf(user).unshift(inspection)
       return inspection
     },
-    /** Removes the open inspections of a delivery that the warehouse no longer issues. Finished ones are kept. */
+    /** Removes the inspections of a delivery that the warehouse no longer issues, except those with a submitted result. */
     forgetDelivery(user: Person, deliveryNo: string) {
       tasksByAccount.set(
         user.account,

@@ -126,7 +126,7 @@ export function newInspection(ids: Ids, materialNo: string, more: Partial<Inspec
   }
 }
 
-/** Inspections of each kind, open and finished, one of them without an inspector. Final inspections fill more than a page. */
+/** Inspections of each kind: open ones, one without an inspector, and finished ones. Final inspections fill more than a page. */
 export const firstInspections = (ids: Ids, user: Person): Inspection[] =>
   kinds.flatMap(([standardType, checkPoint]) =>
     Array.from({ length: standardType === 'FQC' ? 24 : 4 }, (_, at) => {

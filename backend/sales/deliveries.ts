@@ -123,7 +123,7 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock,
     /** Finds a delivery by id or number. */
     find: (owner: Owner, id: unknown) =>
       deliveriesOf(owner).find(({ id: deliveryId, omDeliverorder }) => [deliveryId, omDeliverorder].includes(String(id))),
-    /** Quantity of an order line that no submitted delivery contains, in main units. `except`: the delivery that is being edited. */
+    /** Quantity of an order line that is in no submitted delivery, in main units. `except`: the delivery that is being edited. */
     openQuantity(owner: Owner, { omProductinfoid, omQuantity }: SalesOrderLine, except?: DeliveryRecord) {
       const submittedLines = linesWith(owner, omProductinfoid).filter(({ delivery }) => delivery !== except)
       return round(Number(omQuantity) - sumOf(submittedLines, ({ line }) => line.omDeliverquantity))

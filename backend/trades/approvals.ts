@@ -105,8 +105,8 @@ export const approvals: Trade = ({ people, applications, flows, ...ids }) => {
     'portal/workflow/queryTaskList': list,
     'portal/workflow/queryApplyList': list,
     'portal/workflow/querySummary': (_: object, { user }) => {
-      const [pending, handledApplication, launched, copied] = lists.map((_list, type) => rowsOf(String(type), user).length)
-      return { pending, handled: handledApplication, launched, copied }
+      const [pending, handled, launched, copied] = lists.map((_list, type) => rowsOf(String(type), user).length)
+      return { pending, handled, launched, copied }
     },
     'portal/workflow/queryProcessList': ({ moduleType }: { moduleType?: string }) => (moduleType ? [documentFlow] : templates),
     'portal/workflow/queryApplyDetail': ({ id }: { id: string }, { user }) => {

@@ -115,9 +115,9 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     add(place, stock.at(place), { documentTime: timeText(days * 24).slice(0, 10), ...more })
   addInitial({ factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: 'W101-A' }, 0, { remark: '月末盘点' })
   addInitial({ factoryCode: 'F1', warehouseCode: 'W102' }, 1)
-  const besideMachines = addInitial({ factoryCode: 'F1', warehouseCode: 'W103' }, 6, { inventoryState: 'counted' })
-  // Beside the machines, batches are not kept apart.
-  for (const { rows } of besideMachines.detailList) for (const row of rows) row.batchNo = ''
+  const lineSideTake = addInitial({ factoryCode: 'F1', warehouseCode: 'W103' }, 6, { inventoryState: 'counted' })
+  // In the warehouse beside the production lines, batches are not kept apart.
+  for (const { rows } of lineSideTake.detailList) for (const row of rows) row.batchNo = ''
   // Initial stock takes. Later ones are added above them.
   takes.reverse()
 

@@ -11,7 +11,7 @@ import { madeProducts, newSteps, type Step } from './steps'
 /** A production order of a small factory. */
 export interface WorkOrder {
   orderCode: string
-  /** 0 not released, 1 ready, 2 in production, 3 paused, 5 finished, 11 waits for material, 12 for a drawing. */
+  /** 0 not released, 1 ready, 2 in production, 3 paused, 5 finished, 11 material problem, 12 process problem. */
   status: number
   materialNo: string
   quantity: number

@@ -16,7 +16,7 @@ function multiplyBatches(count) {
 
 /** Records the longest frame from now on, and the time when the last batch is visible. */
 function watchBatches(count) {
-  const figures = (window.seen = { longest: 0, last: undefined })
+  const figures = (window.scanFigures = { longest: 0, last: undefined })
   let previousFrame = performance.now()
   requestAnimationFrame(function look(now) {
     figures.longest = Math.max(figures.longest, now - previousFrame)
@@ -51,7 +51,7 @@ export async function measureScans(page, count = 8, interval = 500) {
     await scan(label(batch))
   }
   const end = await page.evaluate(() => performance.now())
-  await page.waitForFunction(() => window.seen.last)
-  const { last, longest } = await page.evaluate(() => window.seen)
+  await page.waitForFunction(() => window.scanFigures.last)
+  const { last, longest } = await page.evaluate(() => window.scanFigures)
   return { last: last - end, longest }
 }

@@ -18,8 +18,8 @@ function areaOf(id: string) {
  * Production tasks of vantrel and lumbrisk have a file of their own, since their users do not need the pages of other editions.
  */
 const partOf = (id: string) => (id.includes('/business/production/workshop/') ? 'workshop' : areaOf(id))
-/** Tables of screens, and the modules that they import. */
-const namesScreens =
+/** Modules that the tables of screens consist of, with the services and records of `production/workshop`. */
+const screenModules =
   /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$|\/production\/workshop\/(.*\/)?(service|calls|links|records|taskChoices)\.ts$/
 
 /**
@@ -49,7 +49,7 @@ const groups: Groups = [
   { name: 'controls', test: common, minShareCount: 2 },
   { debugName: 'styles', name: areaOf, test: /\.css$/ },
   // These files import every screen of a trade, so a change in any of them renames the file.
-  { debugName: 'screens', name: id => `${partOf(id)}Screens`, test: namesScreens },
+  { debugName: 'screens', name: id => `${partOf(id)}Screens`, test: screenModules },
   {
     debugName: 'shared',
     // A screen has a file of its own, even if another screen imports it.

@@ -6,7 +6,7 @@ const source = new URL('../../src/offline.js', import.meta.url)
  * Sources that must be available offline: the pages of the start, and the tabs, where the user can sign out. Also the parts that
  * forms load late, since an update removes the old files while a form may be half filled in.
  */
-const startsWith = /\/src\/(pages\/(launch|login|home)\/|components\/dates\/DayCalendar|kit\/notices\/ChoicePicker)/
+const offlineSources = /\/src\/(pages\/(launch|login|home)\/|components\/dates\/DayCalendar|kit\/notices\/ChoicePicker)/
 
 /** Adds the service worker with which the app starts offline, with the list of the files of this build. */
 export function offline(): Plugin {
@@ -28,7 +28,7 @@ export function offline(): Plugin {
           chunk.viteMetadata?.importedCss.forEach(css => firstFiles.add(css))
           chunk.imports.forEach(addWithImports)
         }
-        const requiredChunks = chunks.filter(({ moduleIds }) => moduleIds.some(id => startsWith.test(id)))
+        const requiredChunks = chunks.filter(({ moduleIds }) => moduleIds.some(id => offlineSources.test(id)))
         // The entry comes first, since the worker checks that the start page names it and so belongs to this build.
         for (const { fileName } of [...chunks.filter(({ isEntry }) => isEntry), ...requiredChunks]) addWithImports(fileName)
         const sizes = Object.values(bundle).map(file => [

@@ -54,7 +54,7 @@ export const getUserDetail = (query: { userCode: string; tenantId: string }, hea
 export const getCurrentUser = older.get<void, UserInfo>('/app/AppUser')
 
 export const getUserTree = gateway.post<{ ecid?: string }, UserTreeNode[]>('/upc/selector')
-/** Loads the same tree without a loading indicator. */
+/** Like `getUserTree`, without a loading indicator. */
 export const getUser = gateway.post<{ ecid?: string }, UserTreeNode[]>('/upc/selector', quiet)
 
 export const postUserPassword = gateway.post<{ oldPassword: string; password: string; userId?: string }>('/upc/modifyUserPwd')

@@ -21,7 +21,7 @@ export const $industryItem = {
   },
 }
 
-/** Tenants that weigh their materials and count them in small packets. */
+/** Whether the tenant weighs its materials and counts them in small packets. */
 export const subIndustryItemB = () => currentUser().tenantVO?.subIndustryItem === 'B'
 
 /** An address behind the gateway of the signed-in tenant, for transfers that do not go through `request`. */

@@ -30,9 +30,9 @@ export function addressFor(address: string, { ticket }: TransferNeeds, query: Re
 }
 
 /**
- * Uploads one file as "file", or several as "files0", "files1" … Returns what the service has stored. `isInBackground`: without a loading
- * indicator, since the user goes on meanwhile. `hasUserMessage`: if the service refuses a file, its message is written for the
- * user, and shown.
+ * Uploads one file as "file", or several as "files0", "files1" … Returns what the service has stored. `isInBackground`: without a
+ * loading indicator, since the user goes on meanwhile. `hasUserMessage`: if the service refuses a file, its message is written
+ * for the user, and shown.
  */
 export async function uploadFiles<Stored = StoredFile>(
   address: string,

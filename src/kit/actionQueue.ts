@@ -29,7 +29,7 @@ export interface ActionQueue {
   addEntry<Answer>(ask: Ask<Answer>, take: (answer: Answer) => unknown, onDrop?: () => unknown): Promise<boolean>
   /** Looks up something on which later entries build, such as a place. Entries added before still use the previous one. */
   lookUpBasis<Answer>(basis: string, ask: Ask<Answer>, take: (answer: Answer) => unknown): Promise<boolean>
-  /** Notes that the user has chosen it by hand: answers to earlier scans for it are ignored. */
+  /** Notes that the user has chosen a basis by hand, such as a place: answers to earlier scans of it are ignored. */
   chooseBasis(basis: string): void
   /** Switches to another document or material. `work` calls `dropEntries` to drop the entries that were added before. */
   switchBasis(basis: string, work: (dropEntries: () => void) => Promise<boolean>): Promise<boolean>
@@ -48,7 +48,7 @@ function createActionQueue(): ActionQueue {
   const newestPositions: Record<string, number> = {}
   /** What could not be looked up, until it is tried again, and when the user was last told so. */
   const failedBases = new Set<string>()
-  let toldAt = 0
+  let lastMessageAt = 0
 
   function begin(basis?: string, onDrop?: () => unknown): Turn {
     let end: Turn['end'] = () => {}
@@ -93,14 +93,14 @@ function createActionQueue(): ActionQueue {
     return turn.outcome
   }
 
-  /** Whether a newer answer of the same kind has been applied. */
+  /** Whether something newer of the same kind counts already: the answer to a later scan, or a choice by hand. */
   const isLate = ({ position, basis }: Turn) => position < (newestPositions[basis!] ?? 0)
-  /** The lookups on which new entries have to wait: the newest of each kind. */
+  /** The lookups for which new entries have to wait: the newest of each kind. */
   const pendingBases = () => [
     ...new Map(openTurns.filter(turn => turn.basis && !isLate(turn)).map(turn => [turn.basis, turn] as const)).values(),
   ]
 
-  function leave(lastDropped = currentTurn?.position ?? lastPosition) {
+  function dropEntriesUpTo(lastDropped = currentTurn?.position ?? lastPosition) {
     const droppedTurns = openTurns.filter(({ basis, position }) => !basis && position <= lastDropped)
     openTurns = openTurns.filter(turn => !droppedTurns.includes(turn))
     for (const turn of droppedTurns) {
@@ -113,12 +113,12 @@ function createActionQueue(): ActionQueue {
   return {
     async addEntry(ask, take, onDrop) {
       const basesBefore = pendingBases()
-      const isUnread = failedBases.size > 0 && performance.now() - toldAt < unreadTime
+      const isUnread = failedBases.size > 0 && performance.now() - lastMessageAt < unreadTime
       const turn = begin(undefined, onDrop)
       const outcomes = await Promise.all(basesBefore.map(({ outcome }) => outcome))
       if (!openTurns.includes(turn)) return false
       if (outcomes.every(Boolean) && !isUnread) return lookUp(turn, ask, take)
-      toldAt = performance.now()
+      lastMessageAt = performance.now()
       showError('前一步没有成功，刚才的条码未生效，请重新扫描', { duration: 3000 })
       close(turn)
       return false
@@ -134,7 +134,7 @@ function createActionQueue(): ActionQueue {
       const isLast = !isLate(turn) && !openTurns.some(other => other.basis === basis && other.position > turn.position)
       if (!isApplied && isLast) {
         failedBases.add(basis)
-        toldAt = performance.now()
+        lastMessageAt = performance.now()
       }
       return isApplied
     },
@@ -146,13 +146,13 @@ function createActionQueue(): ActionQueue {
       const turn = begin(basis)
       let isDone = false
       try {
-        isDone = await work(() => leave(turn.position))
+        isDone = await work(() => dropEntriesUpTo(turn.position))
       } finally {
         close(turn, isDone)
       }
       return isDone
     },
-    dropEntries: () => leave(),
+    dropEntries: () => dropEntriesUpTo(),
   }
 }
 

@@ -31,14 +31,14 @@ const stockTake = (): StockTake => ({
  * Opens a form over a stock take that a colleague may change. `write`: changes each answer of the service; `closedMessage`:
  * message for the user once the stock take is submitted.
  */
-async function open(write = (record: StockTake, _at: number): object => record, closed = '盘点单已提交，不能再修改') {
+async function open(write = (record: StockTake, _at: number): object => record, closedMessage = '盘点单已提交，不能再修改') {
   // An earlier message would be taken for the answer to what comes next.
   toast('')
   const service = {
     record: stockTake(),
     calls: 0,
     sentForms: [] as unknown[],
-    taken: 0,
+    mergeCount: 0,
   }
   const form = defineComponent(() => {
     const { stored, draft, isOpen } = useDraft(
@@ -50,8 +50,8 @@ async function open(write = (record: StockTake, _at: number): object => record, 
       {
         start: { remark: '', lines: [] as StockTake['lines'] },
         phaseOf: ({ state }) => state === 'open',
-        closedMessage: closed,
-        onLoaded: () => (service.taken += 1),
+        closedMessage,
+        onLoaded: () => (service.mergeCount += 1),
       },
     )
     const { run } = useSubmit(
@@ -72,7 +72,7 @@ async function open(write = (record: StockTake, _at: number): object => record, 
     ]
   })
   await showPiece(() => h(form))
-  await expect.poll(() => service.taken).toBe(1)
+  await expect.poll(() => service.mergeCount).toBe(1)
   return service
 }
 
@@ -91,7 +91,7 @@ test.each<[string, (record: StockTake) => void, { counts: string[]; remark?: str
   await tap('提交')
   if (!merged) {
     await expect.poll(() => service.sentForms).toHaveLength(1)
-    return expect(service.taken).toBe(1)
+    return expect(service.mergeCount).toBe(1)
   }
   await message(reviewMessage)
   expect(service.sentForms).toEqual([])
@@ -118,12 +118,12 @@ test.each<[string, (record: StockTake, at: number) => object]>([
   await field('数量1').fill('5')
   await tap('提交')
   await expect.poll(() => service.sentForms).toHaveLength(1)
-  expect(service.taken).toBe(1)
+  expect(service.mergeCount).toBe(1)
 
-  const { taken } = service
+  const { mergeCount } = service
   service.record.lines[1].count = '20'
   await tap('提交')
-  await expect.poll(() => service.taken).toBe(taken + 1)
+  await expect.poll(() => service.mergeCount).toBe(mergeCount + 1)
   await message(reviewMessage)
   expect(service.sentForms).toHaveLength(1)
   await tap('提交')
@@ -185,7 +185,7 @@ test('a conflict that could not be reported for lack of a network is reported on
   })
   await field('数量1').fill('10')
   await sleep(() => (service.record.lines[0].count = '12'))
-  await expect.poll(() => service.taken).toBe(2)
+  await expect.poll(() => service.mergeCount).toBe(2)
   await tap('提交')
   await expect.poll(() => service.calls).toBe(3)
   await tap('提交')
@@ -220,7 +220,7 @@ test('after a phone slept the form shows the changes of colleagues, and is read-
 
   // A colleague has counted the same line: the typed value hides that count.
   await sleep(() => (service.record.lines[0].count = '6'))
-  await expect.poll(() => service.taken).toBe(3)
+  await expect.poll(() => service.mergeCount).toBe(3)
   await expect.element(field('数量1')).toHaveValue('5')
   await tap('提交')
   await message(reviewMessage)

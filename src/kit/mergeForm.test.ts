@@ -43,7 +43,7 @@ const batch = (id: string, quantity: number, ...pieces: string[]): Batch => ({
   quantity,
   ...(pieces.length && { pieces: pieces.map(piece => ({ id: piece })) }),
 })
-test.each<[string, came: Batch[], Batch[], now: Batch[] | null]>([
+test.each<[string, first: Batch[], Batch[], last: Batch[] | null]>([
   ['others in their place', [batch('A', 3)], [batch('B', 2), batch('A', 3)], [batch('C', 4)]],
   ['none in their place', [batch('A', 3)], [batch('B', 2), batch('A', 3)], null],
   ['a batch whose pieces were turned round', [batch('A', 2, 'S1')], [batch('A', 2, 'S2', 'S1')], []],

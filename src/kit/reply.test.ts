@@ -178,13 +178,13 @@ describe('when a list cannot be reloaded', () => {
     ],
     ['is over once the user has scanned something', offline, resetTaps],
     ['hides nothing else that was refused', `删除成功\n库存不足\n${offline}`, () => showError('库存不足')],
-  ])('the earlier success message %s', async (_, told, meanwhile) => {
+  ])('the earlier success message %s', async (_, expectedText, meanwhile) => {
     toast('删除成功')
     const renewed = list.reload()
     await meanwhile()
     await renewed
     await new Promise<void>(resolve => setTimeout(resolve, 5))
-    expect(shownToast.text).toBe(told)
+    expect(shownToast.text).toBe(expectedText)
   })
 
   test('a success that only the list would have shown gets a message, unless something else was sent after it', async () => {

@@ -17,7 +17,7 @@ vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => clock)
 const done: string[] = []
 const rows = ref<string[]>([])
 /** Whether a record that loads slowly has appeared on the open page. */
-const record = ref(false)
+const isRecordShown = ref(false)
 
 /** A page whose content changes below the finger in several ways. */
 const Work = defineComponent(() => {
@@ -35,7 +35,7 @@ const Work = defineComponent(() => {
     h('button', { onClick: () => run() }, '下一项'),
     h('button', { onClick: async () => done.push((await askUser('要删除吗？')) ? 'agreed' : 'kept') }, '询问'),
     h('button', { onClick: () => openAbove('/pages/test/piece') }, '打开'),
-    record.value && h('button', { style: 'position: fixed; inset: 0', onClick: () => done.push('sent') }, '提交'),
+    isRecordShown.value && h('button', { style: 'position: fixed; inset: 0', onClick: () => done.push('sent') }, '提交'),
     rows.value.map(row =>
       h('button', { key: row, onClick: () => (done.push(row), (rows.value = rows.value.filter(other => other !== row))) }, row),
     ),
@@ -47,7 +47,7 @@ const at = (name: string) => placeOf(button(name))
 beforeAll(watchTaps)
 beforeEach(async () => {
   rows.value = ['一', '二', '三']
-  record.value = false
+  isRecordShown.value = false
   await showPiece(() => h(Work))
   await expect.element(button('加')).toBeVisible()
   clock += 450
@@ -92,7 +92,7 @@ test('the buttons of a record that loads slowly ignore a second tap for a moment
   const place = at('加')
   await touch(place)
   clock += 700
-  record.value = true
+  isRecordShown.value = true
   await expect.element(button('提交')).toBeVisible()
   clock += 100
   await touch(place)

@@ -5,7 +5,7 @@ import { clearRecentMessages } from './notices/toast'
  * least as long.
  */
 const unseenTime = 400
-/** Pixels between two taps at the same place: a finger never hits the same point twice. */
+/** Taps count as being at the same place within this number of pixels: a finger never hits the same point twice. */
 const reach = 30
 
 interface Tap {

@@ -26,12 +26,12 @@ export function useDeliveries(app: TestApp) {
       await expect.element(orderTab(/销售产品/)).toBeVisible()
     },
     /**
-     * Begins a new delivery for a customer, due in the next days. `way`: the source of the delivery, where the list asks for it.
+     * Begins a new delivery for a customer, due in the next days. `source`: the button for its source, where the list asks for it.
      */
-    async writeDelivery(edition: Edition, customer: RegExp, way?: string) {
+    async writeDelivery(edition: Edition, customer: RegExp, source?: string) {
       await openList(edition)
       await tap('新增')
-      for (const buttonName of way ? [way, '确定'] : []) await tap(buttonName)
+      for (const buttonName of source ? [source, '确定'] : []) await tap(buttonName)
       await field('客户名称').click()
       await page.getByRole('radio', { name: customer }).click()
       await field('需求发货日期').click()

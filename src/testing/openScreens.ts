@@ -21,7 +21,7 @@ const owners = [...new Set(screens.map(({ address }) => ownerOf(address)))]
 /** Opens every address of some editions, with the fields that it gets from the previous page. */
 export function testScreensOf(isMeant: (owner: Account) => boolean) {
   const app = useApp()
-  const given = createFixtureFinder(async (ending, body) => {
+  const findFields = createFixtureFinder(async (ending, body) => {
     const headers = { ticket: storage.get<string>('st-flag')! }
     const answer = await app.backend.handle({ method: 'POST', path: `/api/${ending}`, query: {}, headers, body })
     const { data, result } = JSON.parse(String(answer.body))
@@ -47,11 +47,12 @@ export function testScreensOf(isMeant: (owner: Account) => boolean) {
       return answer
     }
     // The screen for forwarding a receipt reads it from the storage.
-    if (account === 'arvelin') storage.set('CSTO_CONTINUE', (await given('/pages/_arvelin/kzrcsto/work-procedure/detail')).item)
+    if (account === 'arvelin')
+      storage.set('CSTO_CONTINUE', (await findFields('/pages/_arvelin/kzrcsto/work-procedure/detail')).item)
 
     for (const { address } of screens.filter(screen => ownerOf(screen.address) === account)) {
       current = address
-      const fields = await given(address).catch(note)
+      const fields = await findFields(address).catch(note)
       if (!fields) continue
       await app.open(writeAddress(address, fields), null)
       const screen = () => document.querySelector(`.page[data-page="${address}"]`)

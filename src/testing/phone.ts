@@ -63,7 +63,7 @@ watch(
 
 /** Expects a text on the page, or in a message since the last tap or scan. */
 export async function message(text: Name) {
-  const isTold = () => recentMessages.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))
+  const isTold = () => recentMessages.some(recent => (typeof text === 'string' ? recent.includes(text) : text.test(recent)))
   const isShown = () => {
     const elements = page.getByText(text).elements()
     return (

@@ -8,7 +8,7 @@ import { restartAt, startPages } from '@/kit/pages/stack'
 let drawPiece: () => VNodeChild = () => undefined
 let isStarted = false
 
-/** Shows a page with only this content, for parts that no screen of the app uses yet. */
+/** Shows a page with only this content, to test a part without the screens of the app. */
 export async function showPiece(piece: () => VNodeChild) {
   drawPiece = piece
   const address = '/pages/test/piece'

@@ -13,35 +13,39 @@ export class CalculatedFields extends Map<string, Quantity> {
     return undefined
   }
 }
-interface Remembering {
+interface WithCalculatedFields {
   /** Fields whose values were calculated, each with the value from before. */
   calculatedFields?: CalculatedFields
 }
 /** Two quantities and their coefficient, which are calculated from one another. A typed value stays until the user changes it. */
-export interface LinkedFigures extends Partial<Record<QuantityField | 'coefficient', Quantity>>, Remembering {
+export interface LinkedFigures extends Partial<Record<QuantityField | 'coefficient', Quantity>>, WithCalculatedFields {
   /** "1": the coefficient belongs to the auxiliary unit, and each quantity is calculated from the other. */
   fixedUnit?: string
 }
 type Figure<Line> = keyof Line & string
 
-export const isCalculated = ({ calculatedFields }: Remembering, figure: string) => !!calculatedFields?.has(figure)
+export const isCalculated = ({ calculatedFields }: WithCalculatedFields, figure: string) => !!calculatedFields?.has(figure)
 /** Whether a value was typed or came with the line, and was not calculated. */
-export const hasOwnValue = <Line extends Remembering>(line: Line, figure: Figure<Line>) =>
+export const hasOwnValue = <Line extends WithCalculatedFields>(line: Line, figure: Figure<Line>) =>
   !!storedNumber(line[figure]) && !isCalculated(line, figure)
 
 /** Sets a calculated value. It may be recalculated later. */
-export function setCalculated<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
+export function setCalculated<Line extends WithCalculatedFields>(
+  line: Line,
+  figure: Figure<Line>,
+  value = line[figure] as Quantity,
+) {
   if (!isCalculated(line, figure))
     line.calculatedFields = new CalculatedFields(line.calculatedFields).set(figure, line[figure] as Quantity)
   Object.assign(line, { [figure]: value })
 }
 /** Sets a value that is not recalculated, as if the user had typed it. */
-export function setTyped<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
+export function setTyped<Line extends WithCalculatedFields>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
   Object.assign(line, { [figure]: value })
   if (line.calculatedFields?.has(figure))
     line.calculatedFields = new CalculatedFields([...line.calculatedFields].filter(([name]) => name !== figure))
 }
-export function undoCalculation<Line extends Remembering>(line: Line, figure: Figure<Line>) {
+export function undoCalculation<Line extends WithCalculatedFields>(line: Line, figure: Figure<Line>) {
   // A field that the service had left out is empty again.
   if (line.calculatedFields?.has(figure)) setTyped(line, figure, line.calculatedFields.get(figure) ?? null)
 }

@@ -78,7 +78,7 @@ export function createViews({ equipment, people }: Factory) {
 
   const eventsOf = (device: Device): DeviceEvent[] =>
     [
-      { eventTime: `${device.since} 09:00:00`, eventName: '设备入厂', eventType: '0', sourceCode: `YS-${device.code}` },
+      { eventTime: `${device.arrivalDate} 09:00:00`, eventName: '设备入厂', eventType: '0', sourceCode: `YS-${device.code}` },
       ...works
         .filter(work => work.device === device && work.doneTime)
         .map(({ kind, doneTime, orderNo }) => ({
@@ -124,8 +124,8 @@ export function createViews({ equipment, people }: Factory) {
 
   const detail = (device: Device): DeviceDetails => ({
     ...row(device),
-    intoDate: device.since,
-    expireDate: device.until,
+    intoDate: device.arrivalDate,
+    expireDate: device.expiryDate,
     waitCheckList: openWorkOf(device, 'check').map(checkView),
     waitUpkeepList: openWorkOf(device, 'upkeep').map(upkeepView),
     waitRepairList: openRepairsOf(device).map(({ id, orderNo }) => ({ id, repairOrderNo: orderNo, status: '1' })),

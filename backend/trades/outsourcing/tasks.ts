@@ -37,7 +37,7 @@ export const firstTasks = ({ newId }: Pick<Ids, 'newId'>) =>
   })
 
 type OrderSeed = [task: number, quantity: number, receiptStatus: string]
-/** Orders that suppliers already have, partly finished. */
+/** Orders that suppliers already have: an open one and a finished one. */
 const orderSeeds: OrderSeed[] = [
   [4, 2000, '6'],
   [5, 100, '8'],

@@ -59,7 +59,7 @@ export const dispatching: Trade = factory => {
   })
 
   return {
-    // The name of this field differs by edition.
+    // Editions send the number of the task in different fields.
     'me/kzrMeWorkOrderProduction/queryInfoByProCode': (
       query: { productionOrderCode?: string; productionOrderCodeStr?: string },
       { user },

@@ -111,15 +111,15 @@ export function inputsIn(factory: Factory, month: string): Input[] {
   const earlierInputs = earlierOutputs(factory, month).map(output => {
     const waste = 1.02 + ((Number(month.slice(5)) + Number(output.processCode[1])) % 6) / 100
     const quantity = Math.round(totalQuantity([output]) * steelPerPiece * waste)
-    const back = Math.round(quantity / 40)
-    const [auxiliary, backAuxiliary] = [quantity, back].map(amount => round(amount * steel.coefficient))
+    const returnedQuantity = Math.round(quantity / 40)
+    const [auxiliary, returnedAuxiliary] = [quantity, returnedQuantity].map(amount => round(amount * steel.coefficient))
     return {
       ...output,
       materialNo: steel.materialNo,
       quantity,
       auxiliary,
-      returnedQuantity: back,
-      returnedAuxiliary: backAuxiliary,
+      returnedQuantity,
+      returnedAuxiliary,
     }
   })
   if (month !== dayjs().format('YYYY-MM')) return earlierInputs

@@ -14,7 +14,7 @@ interface UnplannedReport {
   workOrderProcessDomains: { processCode: string }[]
 }
 
-/** Workshop that makes a product, by product category. All others are made in a workshop to which users of vantrel have no access. */
+/** Workshop that makes a product, by product category. Users of vantrel have no access to the workshop that makes all others. */
 const makers: Record<string, string> = { GOODS: 'C01', PART: 'C02' }
 const workshopOf = (category: string) =>
   workshops.find(({ workshopCode }) => workshopCode === makers[category]) ?? { workshopCode: 'C09', workshopName: '外协车间' }

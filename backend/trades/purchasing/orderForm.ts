@@ -29,7 +29,7 @@ interface OrderBody {
   vendorCode: string
   orderDate: string
   purchaseOrderDetailInfoVOS: LineBody[]
-  /** Approval flow of the order. Undefined if the order needs no approval. */
+  /** Approval flow of a submitted order. Undefined for a draft. */
   processId?: string
   ccUserList?: string[]
 }

@@ -80,8 +80,8 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
   const schemeName = (id: string) => schemes.find(scheme => scheme.id === id)?.processMode ?? ''
   const { taskView, slotResult, slotWithTask } = createView(people, defects, schemeName)
 
-  /** Puts a task into approval: this colleague has inspected it, and the user has to approve it. */
   const [colleague] = colleaguesOf(people)
+  /** Puts a task into approval: the colleague has inspected it, and the user has to approve it. */
   const putIntoApproval = (user: Person, task: Task) => {
     const application = startFlow(ids, colleague, [user], { template: templates[0], hoursAgo: 4 })
     applications.push(application)

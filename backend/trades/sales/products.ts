@@ -14,7 +14,7 @@ import { fitsMaterial, type MaterialQuery } from '../warehouse/materials'
 interface ProductQuery extends MaterialQuery {
   customerCode?: string
   factoryCode?: string
-  /** Only products that the customer has own names for. */
+  /** Only products for which the customer has a name of their own. */
   hasAliasName?: boolean | string
   pageNo: number
   pageSize: number

@@ -117,8 +117,8 @@ export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) 
   }
 
   /**
-   * Finds the line of a scanned batch number. The number ends with the position of the line, such as "-2", unless the material is
-   * known.
+   * Finds the line of a scanned batch: by its material or, if that is unknown, by a batch number that consists of the number of
+   * the document and the position of the line, such as "CG26121040-2".
    */
   function scannedLine(receipt: Receipt, batchNo: string, materialNo?: string) {
     const ofMaterial = receipt.lines.find(line => line.materialNo === materialNo)
@@ -198,6 +198,7 @@ export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) 
       }
       const line = scannedLine(receipt, batchNo, materialNo)
       if (!line) return refuse(400, `批次${batchNo}不属于该单据`)
+      // Each scanned package contains a tenth of the line.
       const quantity = Math.min(round(pendingQuantity(line) - enteredQuantity(line)), Math.ceil(line.wanted / 10))
       const auxiliaryQuantity = auxiliary(materialOf(line.materialNo)!, quantity)
       return { ...entryLine(receipt, line, shelfRecord), batchNo, quantity, auxiliaryQuantity, inventoryTypeCode: 'QUALIFIED' }

@@ -47,8 +47,8 @@ test('stock is adjusted when a submitted move is corrected or one of its lines i
   const { ask, factory } = asUser('arvelin')
   const quantities = () => factory.stock.records.filter(({ quantity }) => quantity).map(({ id, quantity }) => [id, quantity])
   const before = quantities()
-  const beside = { factoryCode: 'F1', warehouseCode: 'W103' }
-  const arrived = () => factory.stock.at(beside).find(({ materialNo }) => materialNo === 'M-2001')?.quantity
+  const lineSideWarehouse = { factoryCode: 'F1', warehouseCode: 'W103' }
+  const arrivedQuantity = () => factory.stock.at(lineSideWarehouse).find(({ materialNo }) => materialNo === 'M-2001')?.quantity
   const places = { outFactoryCode: 'F1', outWarehouseCode: 'W101', inFactoryCode: 'F1', inWarehouseCode: 'W103' }
   const move = (moveQuantity: number) => ({
     ...places,
@@ -57,7 +57,7 @@ test('stock is adjusted when a submitted move is corrected or one of its lines i
   })
   const { moveNo } = ask<{ moveNo: string }>('stock-move/app/cerateStockMoveInfo', move(100))
   ask('stock-move/update-stock-move', { ...move(60), moveNo })
-  expect(arrived()).toBe(60)
+  expect(arrivedQuantity()).toBe(60)
   const { moveDetailList } = ask<{ moveDetailList: { id: string }[] }>('stock-move/query-stock-move', { moveNo })
   ask('stock-move/delete-stock-move-detail', { detailIds: moveDetailList.map(({ id }) => id) })
   expect(quantities()).toEqual(before)

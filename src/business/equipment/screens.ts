@@ -14,8 +14,8 @@ export function deviceScreens(edition: EquipmentEdition) {
 }
 
 /**
- * The equipment screens of most editions. Checks and upkeep share one form with the items of a template, and `work/kinds.ts` contains
- * their differences. `detail/orderKinds.ts` contains the differences between the orders of a device.
+ * The equipment screens of most editions. Checks and upkeep share one form with the items of a template, and `work/kinds.ts`
+ * contains their differences. `detail/orderKinds.ts` contains the differences between the orders of a device.
  */
 export function equipmentScreens(differences: Partial<EquipmentEdition> = {}) {
   const edition = { ...standardEquipment, ...differences }

@@ -3,11 +3,11 @@ import type { Rule } from '@/utils/rules'
 import { standardActions, vantrelActions, type IssueAction } from './actions'
 import { standardIssueFiles, vantrelIssueFiles, type IssueFileStores } from './files'
 import type { IssueHandling } from './records'
-import { createIssues, type Issues } from './service'
+import { createIssueTrackingService, type IssueTrackingService } from './service'
 
 /** What differs between the editions of the issue screens. */
 export interface IssueEdition {
-  service: Issues
+  service: IssueTrackingService
   files: IssueFileStores
   /** Word for "issue" in titles and labels. */
   word: '问题' | '异常'
@@ -30,7 +30,7 @@ const commonRules: Rule<IssueHandling>[] = [
 ]
 
 export const standardIssues: IssueEdition = {
-  service: createIssues('/pm/web'),
+  service: createIssueTrackingService('/pm/web'),
   files: standardIssueFiles,
   word: '问题',
   actions: standardActions,
@@ -40,7 +40,7 @@ export const standardIssues: IssueEdition = {
 }
 
 export const vantrelIssues: IssueEdition = {
-  service: createIssues('/ipem/ipm/web'),
+  service: createIssueTrackingService('/ipem/ipm/web'),
   files: vantrelIssueFiles,
   word: '异常',
   actions: vantrelActions,

@@ -9,7 +9,7 @@ export type Id = string | number
 export interface IssueFile extends StoredFile {
   id?: Id
   filePath: string
-  /** Set by the app, from the list in which the service sends the file. */
+  /** Set by the app. The service has separate lists for pictures and videos, so the name of the file does not matter. */
   kind?: FileKind
 }
 

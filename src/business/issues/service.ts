@@ -28,7 +28,7 @@ interface TaskQuery {
 }
 
 /** The issue service with the calls of the issue screens. unconfirmed: all paths. */
-export function createIssues(base: string) {
+export function createIssueTrackingService(base: string) {
   const { post } = endpoints(`${base}/questionTask`, 'gatewayApi')
   const list = post<IssueQuery & { currentPage: number; pageSize: number }, { list?: Issue[] | null; total?: number } | null>(
     '/queryPage',
@@ -69,10 +69,10 @@ export function createIssues(base: string) {
     getComments: post<TaskQuery, IssueComment[] | null>('/queryCommentList', quiet),
   }
 }
-export type Issues = ReturnType<typeof createIssues>
+export type IssueTrackingService = ReturnType<typeof createIssueTrackingService>
 
 /** Loads an issue with its files. Fields that the service has not stored yet keep their values from the list. */
-export async function loadIssue(service: Issues, listedIssue: Issue) {
+export async function loadIssue(service: IssueTrackingService, listedIssue: Issue) {
   const taskId = listedIssue.id
   const [{ data: storedFields }, { data: files }] = await Promise.all([
     service.getSaved({ taskId }),

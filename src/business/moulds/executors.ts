@@ -25,8 +25,8 @@ export const personnelOf = (entries: MouldPersonnel[]) =>
   )
 
 /**
- * Whether the user can carry out an upkeep. `personnel`: ids of the users who can, besides business managers. Empty if all users can.
- * Without a `maintainStatus`, an upkeep is open until it has a result.
+ * Whether the user can carry out an upkeep. `personnel`: ids of the users who can, besides business managers. Empty if all users
+ * can. Without a `maintainStatus`, an upkeep is open until it has a result.
  */
 export const canDoUpkeep = (order: Pick<UpkeepOrder, 'maintainStatus' | 'maintainResult'>, user: User, personnel?: Id[]) =>
   (isNull(order.maintainStatus) ? isNull(order.maintainResult) : String(order.maintainStatus) === '2') &&

@@ -25,7 +25,7 @@ interface FileBases {
   shown: [Base, TransferNeeds?]
   played?: [Base, TransferNeeds?]
 }
-const waysTo = ({
+const endpointsOf = ({
   pictures,
   videos,
   shown,
@@ -47,7 +47,7 @@ const kindOf = ({ fileName, fileSuffix }: { fileName: string; fileSuffix?: strin
 const types = { image: 'image', video: 'video', document: 'file' } as const
 const repairFiles = (bases: FileBases) =>
   fileStoreByEndpoints<RepairFile>(
-    waysTo(bases),
+    endpointsOf(bases),
     ({ fileName, filePath = '', fileSize, fileSuffix }, kind) => ({
       type: types[kind],
       fileName,
@@ -59,7 +59,7 @@ const repairFiles = (bases: FileBases) =>
   )
 const findingFiles = (bases: FileBases) =>
   fileStoreByEndpoints<FindingFile>(
-    waysTo(bases),
+    endpointsOf(bases),
     ({ fileName, filePath = '', fileSuffix }) => ({
       filePath,
       fileName,
@@ -79,7 +79,10 @@ export interface MouldFiles {
 
 const versionHeader: TransferNeeds = { dversion: true }
 
-/** In the standard edition, the path of downloads contains the letter of the industry. That of uploads contains it only if it is "m". */
+/**
+ * In the standard edition, the path of downloads contains the letter of the industry. That of uploads contains it only if it is
+ * "m".
+ */
 const standardBases = (): FileBases => {
   const upload: Base = () => `${fileBase()}/${$industryItem.getPrefix() === 'm' ? 'm' : ''}mt`
   const download: Base = () => `${fileBase()}/${$industryItem.getPrefix()}mt`

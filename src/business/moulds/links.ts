@@ -18,7 +18,8 @@ export const spotCheckHandling = pageLink<{ id: Id; routineId?: Id; isDetail?: s
 })
 export const upkeep = pageLink<{ id: Id; isDetail?: string }>('./add/index', '', { id: true })
 
-// The mould store. Any value of `isDetail` makes the page read only. Without an id, it creates a document.
+// The mould store. Any value of `isDetail` makes the page read only. Without an id, it creates a document. `status`: status of the
+// document in the list.
 /** A put-away of moulds. */
 export const putaway = pageLink<{ id?: Id; isDetail?: string; status?: string }>('./add/index')
 export const newStockOut = './add/add'

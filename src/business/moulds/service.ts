@@ -35,11 +35,11 @@ export interface RepairOrderQuery {
   queryEndDate?: string
 }
 /** A period. It has both times or none. */
-interface PeriodAsked {
+interface PeriodQuery {
   queryStartTime?: string
   queryEndTime?: string
 }
-export interface SpotCheckQuery extends PeriodAsked {
+export interface SpotCheckQuery extends PeriodQuery {
   id?: Id
   keyword?: string
   status?: string
@@ -47,7 +47,7 @@ export interface SpotCheckQuery extends PeriodAsked {
   materialAttributes?: string
   executorUser?: string
 }
-export interface UpkeepQuery extends PeriodAsked {
+export interface UpkeepQuery extends PeriodQuery {
   keyword?: string
   maintainStatus?: string
   moldTypeCode?: string

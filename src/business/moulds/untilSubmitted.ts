@@ -1,8 +1,9 @@
 import { validatenull } from '@/utils/tool'
 
 /**
- * Options of `useDraft` for a document that can be changed until it is submitted, which changes its state. New documents have no state,
- * and some services never send it. `listedState`: state in the list from which the document was opened. It may have changed since.
+ * Options of `useDraft` for a document that can be changed until it is submitted, which changes its state. New documents have no
+ * state, and some services never send it. `listedState`: state in the list from which the document was opened. It may have changed
+ * since.
  */
 export function untilSubmitted<Stored>(isReadOnly: boolean, stateOf: (record: Stored) => unknown, listedState?: unknown) {
   let openState = listedState

@@ -9,7 +9,7 @@ export const orderChoice = pageLink<{ no?: string; purchaseTypeValue?: string; p
   '../purchaseArrival/chooseOrders',
 )
 
-/** Page of an arrival. `isEdit`: "true" to edit it. */
+/** Page of an arrival. `isEdit`: "false" opens it read-only. */
 export const arrivalDetail = pageLink<{
   id: string
   arrivalNo?: string
@@ -62,5 +62,5 @@ export const arrivalList = pageLink('../purchaseArrival/index')
 export const deliveryList = pageLink('../supplierDeliveryManage/index')
 
 /** Address of a purchasing page. Some editions use the pages of another folder. */
-export const elsewhere = ({ pagesOf }: Pick<PurchasingEdition, 'pagesOf'>, { address }: PageLink<never, unknown>) =>
+export const addressIn = ({ pagesOf }: Pick<PurchasingEdition, 'pagesOf'>, { address }: PageLink<never, unknown>) =>
   pagesOf ? address.replace('..', `/pages/${pagesOf}`) : address

@@ -129,7 +129,7 @@ export interface OrderLine {
   /** Rejected and returned quantity, which the supplier delivers again. */
   rejectQuantity?: Quantity
   returnQuantity?: Quantity
-  /** "Y": more may be delivered than ordered. The limit is given in percent and as a quantity. */
+  /** "Y": more may be delivered than ordered. The allowed excess is given in percent and as a quantity. */
   overCharge?: string
   overChargeRate?: Quantity
   overChargeQty?: Quantity

@@ -180,8 +180,8 @@ test.each([
   ['another count', { arrivalQuantity: '3' }, false],
   ['the same from other batches', { batchNoInfoList: [batch('A', 5)] }, false],
   ['its batches turned round', { batchNoInfoList: [batch('B', 2), batch('A', 3)] }, true],
-])('whether a line equals the stored one with "5.00": %s', (_, messageOf, isStored) => {
+])('whether a line equals the stored one with "5.00": %s', (_, changedFields, isStored) => {
   const batchNoInfoList = [batch('A', '3.00'), batch('B', '2.00')]
   const storedLine = { id: 'l1', itemCode: 'M1', convertShipQuantity: '5.00', batchNoInfoList }
-  expect(areStored([{ ...storedLine, ...messageOf }], [storedLine], inOrderUnits)).toBe(isStored)
+  expect(areStored([{ ...storedLine, ...changedFields }], [storedLine], inOrderUnits)).toBe(isStored)
 })

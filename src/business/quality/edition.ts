@@ -40,7 +40,7 @@ export interface QualityEdition {
   needsDefect: (kind: InspectionKind) => boolean
   /**
    * Item that follows the last item of a list, or precedes the first one. Undefined if there is none. Default: the inspector
-   * stays in the list.
+   * cannot continue beyond the list.
    */
   afterLastItem?: (from: StepFromItem) => Promise<ItemPlace | undefined>
 }

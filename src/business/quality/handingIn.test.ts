@@ -25,7 +25,7 @@ test.each([
 ])(
   'a time slot whose submission got no answer, %s, counts as submitted: %#',
   (_, previousSlot, currentSlot, submittedSlot, isSubmitted) => {
-    type Given = Parameters<typeof isSlotSubmitted>
-    expect(isSlotSubmitted(...([currentSlot, submittedSlot, previousSlot] as Given))).toBe(isSubmitted)
+    type Arguments = Parameters<typeof isSlotSubmitted>
+    expect(isSlotSubmitted(...([currentSlot, submittedSlot, previousSlot] as Arguments))).toBe(isSubmitted)
   },
 )

@@ -5,7 +5,7 @@ import type { Material } from './service'
 // Addresses are relative to a list, such as "fqc/index", and to other pages in the same folder.
 
 /** Adapts a link for pages that are one folder deeper, such as "fqc/detailEdit/index". */
-export const fromForm = <Given extends object, Answer>(link: PageLink<Given, Answer>): PageLink<Given, Answer> => ({
+export const fromForm = <Fields extends object, Answer>(link: PageLink<Fields, Answer>): PageLink<Fields, Answer> => ({
   ...link,
   address: `../${link.address}`,
 })

@@ -23,14 +23,14 @@ interface Options<Stored> extends SentDocument<Stored>, Subject {
   asksApproval?: () => Promise<{ data: boolean | null }>
   /** Sends the document to the service. `submits`: submits it instead of saving a draft. */
   call: (submits: boolean, approval?: ApprovalChoice) => Promise<ApiResponse<string[] | string | null>>
-  /** The warning that the user has accepted. Omitted if the service never warns. */
-  accepted?: ReturnType<typeof warningConsent>
+  /** Asks the user about warnings of the service. Omitted if it never warns. */
+  consent?: ReturnType<typeof warningConsent>
 }
 
 /** Saves a delivery or a return as a draft, or submits it, with an approval if one is required. */
 export function useSendDocument<Stored extends StoredDocument>(
   form: object,
-  { isComplete, needs, markSaved, leaving, asksApproval, call, accepted, ...storing }: Options<Stored>,
+  { isComplete, needs, markSaved, leaving, asksApproval, call, consent, ...storing }: Options<Stored>,
 ) {
   const { toastAndGoBack } = usePage()
   const store = useStoring(storing)
@@ -38,7 +38,7 @@ export function useSendDocument<Stored extends StoredDocument>(
   async function send(submits: boolean, approval?: ApprovalChoice): Promise<unknown> {
     const reply = await store(() => call(submits, approval), submits)
     // The user has declined to send the document again after a lost answer, or in spite of a warning.
-    if (!reply || (accepted && !(await accepted.canContinue(reply)))) return
+    if (!reply || (consent && !(await consent.canContinue(reply)))) return
     if (reply.code === warningCode) return send(submits, approval)
     markSaved()
     return toastAndGoBack(reply.msg || '操作成功', leaving)

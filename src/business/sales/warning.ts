@@ -18,14 +18,14 @@ export interface WarningWords {
  * cause other warnings. `canContinue` returns false if the service warns and the user cancels.
  */
 export function warningConsent(document: object, { title, question = '', action }: WarningWords = {}) {
-  let accepted: object | undefined
+  let acceptedDocument: object | undefined
   return {
-    examineFlag: (): true | '' => (accepted && isAlike(accepted, document) ? true : ''),
+    examineFlag: (): true | '' => (acceptedDocument && isAlike(acceptedDocument, document) ? true : ''),
     async canContinue({ code, data }: Pick<ApiResponse<string[] | string | null>, 'code' | 'data'>) {
       if (code !== warningCode) return true
-      const goes = await askUser(([data].flat()[0] ?? '') + question, title, action)
-      accepted = goes ? deepClone(document) : undefined
-      return goes
+      const isAccepted = await askUser(([data].flat()[0] ?? '') + question, title, action)
+      acceptedDocument = isAccepted ? deepClone(document) : undefined
+      return isAccepted
     },
   }
 }

@@ -92,7 +92,7 @@ export function placesToFill(
   }
 }
 
-/** lumbrisk and vantrel: only the warehouses that the user may work in. */
+/** arvelin, lumbrisk and vantrel: only the warehouses in which the user may work. */
 export function permittedPlaces(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
   const allPlaces = placeLookups(service)
   return {

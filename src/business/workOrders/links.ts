@@ -4,8 +4,8 @@ import type { OrderReportQuery, StockRequest, WorkOrderProcess } from './records
 // Addresses are relative to the lists of a folder.
 
 /**
- * A work order, by its number or by a scanned label. `show`: the `Mode`. `scanData`: text of the label. `resCode`: code of the station
- * that the user has scanned.
+ * A work order, by its number or by a scanned label. `show`: the `Mode`. `scanData`: text of the label. `resCode`: code of the
+ * station that the user has scanned.
  */
 export const workOrderDetail = pageLink<{
   order?: string

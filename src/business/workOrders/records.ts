@@ -85,7 +85,7 @@ export interface WorkOrderProcess {
   unqualifiedNumber?: Quantity
   toDoNumber?: Quantity | null
   availableNumber?: Quantity | null
-  /** To be read with `isBlocked`. Any value except "1" and the number 0 means that the previous step has to be reported first. */
+  /** If this is set to anything but "1" and the number 0, the previous step has to be reported first. See `isBlocked`. */
   seqControlFlag?: number | string | null
   /** Approval of the reports on the step: "待审批" or "已审批". */
   accountStatus?: string

@@ -4,9 +4,9 @@ import { batchReport, processRecords, processReport, requestDetail, workOrderDet
 import { lineProgress, salesOrderLines } from './progress/links'
 
 /**
- * The work order screens of most editions. Small factories produce by work orders. The folder `report` contains the form for a report on
- * a step: a quantity keeps the unit in which it was typed, and all other values are derived from it. Arvelin builds larger forms from
- * the same parts, also for work without an order.
+ * The work order screens of most editions. Small factories produce by work orders. The folder `report` contains the form for a
+ * report on a step: a quantity keeps the unit in which it was typed, and all other values are derived from it. Arvelin builds
+ * larger forms from the same parts, also for work without an order.
  */
 export function workOrderScreens(differences: Partial<WorkOrderEdition> = {}) {
   const edition = { ...plainWorkOrders, ...differences }

@@ -69,7 +69,7 @@ export const fileStoreByEndpoints = <Entry extends StoredFile>(
 /** File store of a service that has the usual endpoints below one base address. */
 export const fileStore = <Entry extends StoredFile>(
   base: () => string,
-  record: (kept: StoredFile, kind: FileKind) => Entry,
+  record: (storedFile: StoredFile, kind: FileKind) => Entry,
   kindOf?: FileStore<Entry>['kindOf'],
   needs: TransferNeeds = {},
 ): FileStore<Entry> => {

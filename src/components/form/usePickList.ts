@@ -9,7 +9,7 @@ type Listed<Entry> = Reply<Entry[]> & { ask(): Promise<unknown> }
 
 /**
  * Returns a function that loads the entries for a picker that is about to open. A list that is missing is requested once more.
- * There are no entries if the user has moved on meanwhile. `list`: may be a function, if the form has no list yet. `whenEmpty`:
+ * The list is empty if the user has moved on meanwhile. `list`: may be a function, if the form has no list yet. `whenEmpty`:
  * called if the list has no entries.
  */
 export function usePickList<Entry>(

@@ -12,9 +12,9 @@ export function usePageTicks<Row extends object>(
   const { loadMore } = list
   list.loadsOnlyAtEnd = true
   list.loadMore = async () => {
-    const isAwaited = list.loadStatus === 'loadmore'
+    const canLoadMore = list.loadStatus === 'loadmore'
     await loadMore()
-    if (isAwaited && !list.hasFailed) dropTicks(ticks, '已加载更多，请重新勾选')
+    if (canLoadMore && !list.hasFailed) dropTicks(ticks, '已加载更多，请重新勾选')
   }
   return ticks
 }

@@ -39,7 +39,7 @@ export function useTicks<Row extends object>(
   /** Ticked rows by their key, as they were when they were ticked. */
   const tickedRows = shallowReactive(new Map<unknown, Row>())
   const tickableRows = computed(() => rows().filter(mayTick))
-  const selectAllRows = computed(() => rows().filter(atOnce))
+  const rowsForSelectAll = computed(() => rows().filter(atOnce))
   const isTicked = (row: Row) => tickedRows.has(keyOf(row))
   const ticked = computed(() => {
     const shownKeys = new Set(tickableRows.value.map(keyOf))
@@ -50,8 +50,8 @@ export function useTicks<Row extends object>(
     const currentRows = new Map(ticked.value.map(row => [keyOf(row), row]))
     return [...tickedRows.values()].flatMap(tickedRow => currentRows.get(keyOf(tickedRow)) ?? [])
   })
-  const areAllTicked = computed(() => selectAllRows.value.length > 0 && selectAllRows.value.every(isTicked))
-  const any = computed(() => selectAllRows.value.length > 0 && !onlyOne)
+  const areAllTicked = computed(() => rowsForSelectAll.value.length > 0 && rowsForSelectAll.value.every(isTicked))
+  const any = computed(() => rowsForSelectAll.value.length > 0 && !onlyOne)
   const clear = () => tickedRows.clear()
 
   function toggle(row: Row) {
@@ -63,7 +63,7 @@ export function useTicks<Row extends object>(
   function toggleAll() {
     const tickAll = !areAllTicked.value
     if (!staysTicked) clear()
-    for (const row of selectAllRows.value) {
+    for (const row of rowsForSelectAll.value) {
       if (tickAll) tickedRows.set(keyOf(row), row)
       else tickedRows.delete(keyOf(row))
     }

@@ -13,7 +13,7 @@ export function useFakeHost() {
     formats: [] as string[],
     printed: [] as Blob[],
     opened: [] as string[],
-    kept: undefined as Credentials | undefined,
+    credentials: undefined as Credentials | undefined,
     hasQuit: false,
     /** Scans a code with the scan key. */
     scan: dispatchScan,
@@ -29,13 +29,21 @@ export function useFakeHost() {
     quit: () => void (device.hasQuit = true),
     openUrl: url => isWebAddress(url) && device.opened.push(url) > 0,
     credentials: {
-      load: async () => device.kept,
-      save: async credentials => void (device.kept = credentials),
-      clear: async () => void (device.kept = undefined),
+      load: async () => device.credentials,
+      save: async credentials => void (device.credentials = credentials),
+      clear: async () => void (device.credentials = undefined),
     },
   }
   beforeEach(() => {
-    Object.assign(device, { model: 'S60A', codes: [], formats: [], printed: [], opened: [], kept: undefined, hasQuit: false })
+    Object.assign(device, {
+      model: 'S60A',
+      codes: [],
+      formats: [],
+      printed: [],
+      opened: [],
+      credentials: undefined,
+      hasQuit: false,
+    })
     Object.assign(host, fakeHost)
   })
   afterEach(() => {

@@ -105,7 +105,7 @@ function closeAbove(depth: number, result?: Result) {
 export const closeLayer = (page: Page) => [...page.backHandlers].reverse().some(close => close())
 
 /** Handles the back key: it first closes a popup on the page, and does nothing on a page that is already closing. */
-async function userMoved(to: number) {
+async function handleUserMove(to: number) {
   const topIndex = stack.length - 1
   const page = stack[topIndex]
   if (to > topIndex || page.isMoving || closeLayer(page)) await travel(topIndex)
@@ -225,7 +225,7 @@ export async function startPages(options: { tabs: string[]; first: string; above
   }
   // Both pages are added at once: one that is covered from the start loads nothing.
   const above = options.above && (await makePage(options.above, page))
-  startHistory(addressOf(page), to => void userMoved(to))
+  startHistory(addressOf(page), to => void handleUserMove(to))
   stack.push(tabPaths.includes(page.path) ? tabOf(page) : page)
   if (!above) return
   push(addressOf(above))

@@ -29,11 +29,11 @@ export function usePage<PageFields extends object = Query, Answer = never>(link?
   const leave = ({ answer, pages, delay }: LeaveOptions<Answer>) => leavePage(page, pages, result(answer), delay)
 
   /** Returns false if there is no such page, which the user is told. */
-  function open(address: string, given?: object): Promise<boolean>
-  /** `address`: where an edition has its own page. */
-  function open<Fields extends object>(to: PageLink<Fields, unknown>, given: NoInfer<Fields>, address?: string): Promise<boolean>
-  function open(to: string | PageLink<never, unknown>, given?: object, address?: string) {
-    return openPage(page, address ?? (typeof to === 'string' ? to : to.address), given as Query)
+  function open(address: string, fields?: object): Promise<boolean>
+  /** `address`: for an edition that has its own page. */
+  function open<Fields extends object>(to: PageLink<Fields, unknown>, fields: NoInfer<Fields>, address?: string): Promise<boolean>
+  function open(to: string | PageLink<never, unknown>, fields?: object, address?: string) {
+    return openPage(page, address ?? (typeof to === 'string' ? to : to.address), fields as Query)
   }
 
   return {
@@ -46,15 +46,15 @@ export function usePage<PageFields extends object = Query, Answer = never>(link?
      */
     ask: <Fields extends object, Reply>(
       { event, address }: PageLink<Fields, Reply>,
-      given: NoInfer<Fields>,
-      elsewhere = address,
+      fields: NoInfer<Fields>,
+      editionAddress = address,
     ) =>
       new Promise<Reply | undefined>((resolve, reject) => {
         const wait = { event, resolve: (answer: unknown) => resolve(answer as Reply | undefined) }
-        const opening = openPage(page, elsewhere, given as Query, wait)
+        const opening = openPage(page, editionAddress, fields as Query, wait)
         opening.then(() => page.pendingResults.includes(wait) || resolve(undefined), reject)
       }),
-    replacePage: (address: string, given?: object) => replacePage(page, address, given as Query),
+    replacePage: (address: string, fields?: object) => replacePage(page, address, fields as Query),
     /** Removes a field of the address once it is handled, so that the page starts without it next time. */
     forget: (field: keyof PageFields & string) => forgetField(page, field),
     goBack: () => leave({}),

@@ -1,7 +1,7 @@
 import { endpoints, type ApiResponse, type Endpoint } from '@/api/request'
 import type { AnalysisQuery } from './query'
 
-/** Row of a list, with the fields that the service sends. */
+/** Row of a list, or figures of a domain, with the fields that the service sends. */
 export type AnalysisRow = Record<string, unknown>
 /** Query of a list: the month, the filters of its opener, and the sort order. */
 export type ListQuery = Partial<AnalysisQuery> & Record<string, unknown>

@@ -73,7 +73,7 @@ export const ordersOf = (device: Device, kind: OrderKind): DeviceOrder[] => devi
 /** Returns an open order. Undefined if the device no longer lists it, since it is done. */
 export const findOrder = (device: Device, kind: OrderKind, orderId?: Id) =>
   ordersOf(device, kind).find(({ id }) => isSameId(id, orderId))
-/** Returns an order if it still has to be done. Some services use other codes for open orders, so one without a date counts as open. */
+/** Returns an order if it still has to be done. Some services use other codes for open orders, so one without a date is open. */
 export function findDue(device: Device, kind: OrderKind, orderId?: Id) {
   const order = findOrder(device, kind, orderId)
   return order && (isWaiting(order) || !order[orderKinds[kind].date]) ? order : undefined

@@ -18,8 +18,8 @@ const pickPlan = (plans: UpkeepPlan[]) =>
   }))
 
 /**
- * Opens the form for a new check, upkeep or repair of a device. An upkeep follows a plan: `getPlans` returns the plans of the device,
- * or undefined if they could not be loaded. The selected plan is written to `device`, and so is also part of the next query.
+ * Opens the form for a new check, upkeep or repair of a device. An upkeep follows a plan: `getPlans` returns the plans of the
+ * device, or undefined if they could not be loaded. The selected plan is written to `device`, and so is part of the next query too.
  */
 export function useNewWork({ workPage }: EquipmentEdition) {
   const { openPage, shown } = usePage()

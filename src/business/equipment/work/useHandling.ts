@@ -22,7 +22,10 @@ export function useHandling(service: EquipmentService) {
   const { query, goBack } = usePage(deviceWork)
   const { id, deviceId } = query.qurey
 
-  /** Older links contain only the id of the order. Its number is then looked up in the device, which lists open orders only. */
+  /**
+   * Number of the order. Older links contain only its id, and the number is then looked up in the device. It is kept, since the
+   * device no longer lists the order once it is done.
+   */
   let orderNo = query.qurey.repairOrderNo
   async function findOrderNo() {
     const device = deviceId && (await service.getDevice({ deviceId })).data

@@ -78,5 +78,5 @@ export function useHandling(edition: IssueEdition) {
     [replyIfNeeded(() => !saveWithFiles.isStored(bodyOf(draft)), stored)],
   )
 
-  return { query, isReading: computed(() => isReadOnly || !isOpen.value), part, comment, stored, draft, send, busy }
+  return { query, isFormReadOnly: computed(() => isReadOnly || !isOpen.value), part, comment, stored, draft, send, busy }
 }

@@ -44,8 +44,8 @@ export function useOrderList(edition: MouldEdition, canTick?: (order: RepairOrde
   const ticks = useListTicks(list, canTick, { keyOf: ({ id }) => String(id) })
 
   /**
-   * Changes orders and shows a message. `isDone`: whether the change has taken effect on an order. After a failure, it gets the order
-   * from the refreshed list, or undefined if it is no longer there.
+   * Changes orders and shows a message. `isDone`: whether the change has taken effect on an order. After a failure, it gets the
+   * order from the refreshed list, or undefined if it is no longer there.
    */
   async function change(orders: RepairOrder[], send: () => Promise<ApiResponse>, isDone: (storedOrder?: RepairOrder) => boolean) {
     const listedOrder = ({ id }: RepairOrder) => list.rows.find(row => isSameId(row.id, id))

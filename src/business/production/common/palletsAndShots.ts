@@ -29,7 +29,7 @@ export type ReportedFigures = LinkedFigures & PalletsAndShots
  * Computes a quantity from its pallets. The result counts as typed, unless neither the quantity nor the number of pallets was
  * typed.
  */
-export function givePallets(line: ReportedFigures, side: QuantityField, places: number) {
+export function updateFromPallets(line: ReportedFigures, side: QuantityField, places: number) {
   const { palletsPerNum, palletsNum, surplusPalletsNum } = line
   const isComputed = isSet(palletsNum) && isCalculated(line, 'palletsNum') && isCalculated(line, side)
   const setFigure = isComputed ? setCalculated : setTyped
@@ -41,7 +41,7 @@ export function givePallets(line: ReportedFigures, side: QuantityField, places: 
  * with `places` decimals; the other quantity is the number of pieces. If the pieces changed, the quantity at `shotSide` follows
  * from the shots.
  */
-export function followShots(
+export function updateShots(
   line: ReportedFigures,
   from: QuantityField,
   shotSide: QuantityField,

@@ -10,14 +10,14 @@ import type { FeedingState } from './useFeeding'
 
 /** Feeds the collected batches with one request. Until then they exist on this page only. */
 export function useCollection(feeding: FeedingState) {
-  const { work, feedTogether, basis, placesOf, collectedBatches, feedable, collectedByLine, known, change } = feeding
+  const { work, feedTogether, basis, placesOf, collectedBatches, feedable, collectedByLine, untilLoaded, change } = feeding
   useUnsaved(() => collectedBatches.value.length > 0)
 
   /**
-   * Batches of a request whose answer was lost. `before`: ids of the earlier feedings. `isTold`: whether the user was asked to
-   * check before sending them again.
+   * Batches of a request whose answer was lost. `before`: ids of the earlier feedings. `isUserWarned`: whether the user was asked
+   * to check before sending them again.
    */
-  let lostRequest: { batches: FedBatch[]; before: Set<string>; isTold?: boolean } | undefined
+  let lostRequest: { batches: FedBatch[]; before: Set<string>; isUserWarned?: boolean } | undefined
   /** Removes only these batches, since others may have been scanned in the meantime. */
   function removeCollected(batches: FedBatch[]) {
     collectedBatches.value = collectedBatches.value.filter(batch => !batches.includes(batch))
@@ -33,12 +33,12 @@ export function useCollection(feeding: FeedingState) {
   return useSubmit(async () => {
     if (!collectedBatches.value.length) return showError('没有未投料的数据')
     // The service may have needed some time to save the batches.
-    if (lostRequest?.isTold) void work.feeding.reload()
-    if (!(await known())) return
+    if (lostRequest?.isUserWarned) void work.feeding.reload()
+    if (!(await untilLoaded())) return
     // The last request has fed all batches, only its answer was lost.
     if (!collectedBatches.value.length) return toast('操作成功')
-    if (lostRequest && !lostRequest.isTold && lostRequest.batches.some(batch => collectedBatches.value.includes(batch))) {
-      lostRequest.isTold = true
+    if (lostRequest && !lostRequest.isUserWarned && lostRequest.batches.some(batch => collectedBatches.value.includes(batch))) {
+      lostRequest.isUserWarned = true
       return showError('上次操作没有收到回复，请核对后再投料', { duration: 3000 })
     }
     if (isOverPlan()) return showError('投入数量已超出计划用量，不允许投料')

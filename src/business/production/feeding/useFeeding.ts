@@ -43,7 +43,8 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
   const { query, forget, shown } = usePage(taskSteps)
   const scope = getCurrentScope()!
   const feedingLines = useFeedingLines(work, edition)
-  const { basis, places, placesOf, collectedBatches, hasNoPlan, way, lines, isPlanned, isCollected, fed, feedable } = feedingLines
+  const { basis, places, placesOf, collectedBatches, hasNoPlan, way, lines, isPlanned, isCollected, fedBatches, feedable } =
+    feedingLines
   const { change, untilLoaded } = autoSaveWork(work.feeding)
 
   const feedingSheet = useSheet<Proposal>()
@@ -60,7 +61,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     return (await waitOrRetry(basis)) && untilLoaded()
   }
   function canScan(): boolean {
-    const state = { setting: basis.data.setting, isFed: fed.value.length > 0 }
+    const state = { setting: basis.data.setting, isFed: fedBatches.value.length > 0 }
     return isFine(way.value ? firstFailure(edition.scanRules ?? [], state) : '该工序无需投料')
   }
   async function find(code: string): Promise<ScannedBatch[] | undefined> {
@@ -125,8 +126,8 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     async (type: 'confirm' | 'exit') => {
       if (!isAllFed()) return
       // After a lost answer, the user has to see the fed batches first.
-      const isKnown = untilLoaded()
-      if (!(await waitForLookups(() => lines.value)) || !(await isKnown)) return
+      const isLoaded = untilLoaded()
+      if (!(await waitForLookups(() => lines.value)) || !(await isLoaded)) return
       if (type === 'exit' && hasNoPlan.value) return work.leave()
       const question = `当前投料未完成，是否${type === 'exit' ? '退出' : '开始'}！`
       if (isIncomplete(lines.value) && !(await askUser(question))) return
@@ -143,7 +144,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     work,
     edition,
     change,
-    known: untilLoaded,
+    untilLoaded,
     feedingSheet,
     returnSheet,
     take,

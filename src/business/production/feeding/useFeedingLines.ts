@@ -34,7 +34,7 @@ export function useFeedingLines(
 
   /** Batches that are collected, but not fed yet. They are stored nowhere else. */
   const collectedBatches = ref<FedBatch[]>([])
-  // The step always starts with its first tab.
+  // The step always starts with its default tab.
   selectedMode.value = undefined
   /** Whether the task only records what is fed, whatever its process offers. */
   const hasNoPlan = computed(() => isRecordOnly(feeding.data))
@@ -52,7 +52,7 @@ export function useFeedingLines(
   /** Whether each line is a planned material. Otherwise each line is a fed batch. */
   const isPlanned = computed(() => way.value?.mode !== 'recordInputMaterial')
   /** Batches fed in the selected way. */
-  const fed = computed((): FedBatch[] =>
+  const fedBatches = computed((): FedBatch[] =>
     isPlanned.value ? lines.value.flatMap(({ detailList }) => detailList ?? []) : lines.value,
   )
 
@@ -78,7 +78,7 @@ export function useFeedingLines(
     ways: computed(() =>
       collectedBatches.value.length ? offeredWays.value.filter(({ mode }) => mode === way.value?.mode) : offeredWays.value,
     ),
-    fed,
+    fedBatches,
     feedable,
     /** Collected batches of each line. */
     collectedByLine: computed(() => batchesByLine(feedable())),

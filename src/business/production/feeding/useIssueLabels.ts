@@ -6,8 +6,8 @@ import { numberOf } from './entries'
 import type { FeedingState } from './useFeeding'
 
 /** Prints the issue labels of the ticked batches. */
-export function useIssueLabels({ fed }: FeedingState) {
-  const ticks = useTicks<FedBatch>(() => fed.value, undefined, { keyOf: ({ id }) => id })
+export function useIssueLabels({ fedBatches }: FeedingState) {
+  const ticks = useTicks<FedBatch>(() => fedBatches.value, undefined, { keyOf: ({ id }) => id })
   const { print } = usePrintProduction<{ batches: FedBatch[] }>({
     title: '领料标签',
     scene: '线边领料',

@@ -3,8 +3,8 @@ import { toast } from '@/kit/notices/toast'
 import { ignoreReportedError } from '@/kit/reportedError'
 
 /**
- * Queue of scanned codes, each of which opens a panel. The next code is looked up only after the panel is closed: it may be the
- * same batch, with less left by then. An open panel is never replaced.
+ * Queue of scanned codes, each of which opens a panel. The next code is looked up only after the panel is closed, because less
+ * may be needed or left by then. An open panel is never replaced.
  */
 export function useScanQueue<Result>(
   find: (code: string) => Promise<Result | undefined>,
@@ -38,7 +38,7 @@ export function useScanQueue<Result>(
   return {
     /** Resolves with whether a panel opened for the code. */
     take(code: string): Promise<boolean> {
-      // The same code was scanned twice in a row.
+      // A code that is scanned again before its panel is closed is handled only once.
       const runningScan = scans.get(code)
       if (runningScan) return runningScan
       if (isOpen()) toast('完成当前操作后，将处理刚才扫描的批次', { duration: 2500 })

@@ -59,10 +59,10 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     linesOf,
     tabs: names = modeNames,
     firstMode,
-    onLoad: taken,
+    onLoad,
     materialsOf = ({ materials }, tab) => tab && materials[tab],
     isHeadTouched = () => false,
-    onAccepted: sent,
+    onAccepted,
   }: ReportOptions<Basis, Line>,
 ) {
   const { ask, openPage, onShow } = usePage()
@@ -76,7 +76,7 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
   const basis = useProposals<Basis>(load, {
     isTouched: isUnsaved,
     applyProposal(newBasis) {
-      taken?.(newBasis, true)
+      onLoad?.(newBasis, true)
       const offeredModes = tabs.value.map(({ value }) => value)
       const next = [mode.value, firstMode].find(value => value && offeredModes.includes(value)) ?? offeredModes[0]
       const displayedGroups = next === mode.value ? groups.value : []
@@ -90,7 +90,7 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
       markUnchanged()
     },
     updateLimits(newBasis) {
-      taken?.(newBasis, false)
+      onLoad?.(newBasis, false)
       const displayedProducts = groups.value.map(({ material }) => material)
       updateOpenQuantities(displayedProducts, materialsOf(newBasis, mode.value) ?? [])
     },
@@ -158,7 +158,7 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
       const reply = await work.book(() => stepsService.commit({ ...body, isChecked: resultFields.isChecked }))
       if (!reply) return
       markAccepted()
-      sent?.()
+      onAccepted?.()
       work.releaseInBackground()
       // The result page may fail to load.
       toast('报工成功', { icon: 'success' })
@@ -180,8 +180,8 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
 }
 
 /**
- * Asks before another report with the proposed quantities is sent. The button to send is where "继续报工" was, so a double tap would
- * book it.
+ * Asks before another report with the proposed quantities is sent. The button to send is where "继续报工" was, so a double tap
+ * would book it.
  */
 const mayRepeat = (materials: ReportedMaterial[]) =>
   askUser(`未修改数量，确定再报工${materials.flatMap(({ num1 }) => num1 || []).join('、')}吗？`)

@@ -2,8 +2,8 @@ import { shortenNumbers } from '@/utils/decimal'
 import type { Quantity, ReportedBatch } from '../records'
 
 /**
- * Whether a quality class is good. Its name may be longer, such as "良品-二等". Batches without a class are not inspected, and count
- * as good.
+ * Whether a quality class is good. Its name may be longer, such as "良品-二等". Batches without a class are not inspected, and
+ * count as good.
  */
 export const isGood = (quality?: string | null) => !quality || quality.startsWith('良品')
 

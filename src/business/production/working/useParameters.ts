@@ -14,7 +14,7 @@ interface EnteredSet {
   time: string
   detailList: Parameter[]
   /** Saved sets at the time this one was sent. Undefined before that. */
-  sentAfter?: ParameterSet[]
+  setsBefore?: ParameterSet[]
   isKept?: boolean
 }
 
@@ -30,8 +30,8 @@ export function useParameters(productionOrderCode: string) {
     const detailList = deepClone(parameters.data.paramList ?? [])
     newSets.value.push({ row_id: randomLenNum(8, true), time: minuteOf(new Date()), detailList })
   }
-  const isSaved = ({ isKept, sentAfter, detailList }: EnteredSet) =>
-    isKept || (!!sentAfter && savedParameters.isStored(detailList, sentAfter))
+  const isSaved = ({ isKept, setsBefore, detailList }: EnteredSet) =>
+    isKept || (!!setsBefore && savedParameters.isStored(detailList, setsBefore))
   watch(
     () => parameters.data,
     ({ paramList }) => {
@@ -49,7 +49,7 @@ export function useParameters(productionOrderCode: string) {
       newSets.value.some(set => !set.isKept && !isSameInAnyOrder(valuesOf(set.detailList), valuesOf(parameters.data.paramList))),
     keep: (set: EnteredSet) =>
       run(async () => {
-        set.sentAfter = storedSets()
+        set.setsBefore = storedSets()
         await savedParameters.send(set.detailList)
         set.isKept = true
         toast('保存成功', { icon: 'success' })

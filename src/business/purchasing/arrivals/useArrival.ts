@@ -8,7 +8,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { asArrived, asCounted, inMainUnits, firstInvalidLine, type Delivered } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
-import { arrivalDetail, elsewhere, moreForArrival } from '../links'
+import { arrivalDetail, addressIn, moreForArrival } from '../links'
 import { countedFault, someDelivered } from '../quantities'
 import type { ArrivalLine, PurchaseArrival } from '../records'
 import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
@@ -23,7 +23,7 @@ export const headRules: Rule<{ arrivalNo?: string; cgTypeName?: string; shipDate
 ]
 
 type Head = PurchaseArrival & { cgTypeName?: string }
-/** Checks before an arrival changes its status, and the request format of counted lines. */
+/** Checks before an arrival is saved, delivered or confirmed, and the request format of counted lines. */
 export interface ArrivalChecks {
   headFault: (head: Head) => string | undefined
   lineFault: (lines: ArrivalLine[], status: string) => { line: ArrivalLine; text: string } | undefined
@@ -72,7 +72,7 @@ export function useArrival(
   const { run: addLines, busy: isAdding } = useSubmit(async () => {
     const { arrivalNo, purchaseType, vendorCode, shipDate = '' } = form
     const params = { arrivalNo, segment3: purchaseType, vendorCode }
-    const orderLines = await ask(moreForArrival, params, elsewhere(edition, moreForArrival))
+    const orderLines = await ask(moreForArrival, params, addressIn(edition, moreForArrival))
     if (!orderLines?.length) return
     const newLines = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: orderLines.map(edition.addedLine) }
     // Reload even if the response was lost: the arrival then shows whether the lines were added.

@@ -25,7 +25,7 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
   { isEdit, delivered, taken }: DraftOptions<Arrival>,
 ) {
   const canEdit = ({ status }: State) => status === 'newing' && String(isEdit) !== 'false'
-  /** Delivered arrivals with this flag are counted before they are confirmed. */
+  /** Delivered arrivals with `arrivalConfirm` "Y" are counted before they are confirmed. */
   const canCount = ({ status, arrivalConfirm }: State) => status === 'delivery' && arrivalConfirm === 'Y'
 
   /**
@@ -60,7 +60,7 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
   )
   const lines = computed(() => form.purchaseArrivalDetailInfoVOS ?? [])
 
-  /** Sends a change of status. Returns undefined if the response was lost but the stored arrival has the new status. */
+  /** Saves the arrival with a status. Returns undefined if the response was lost but the stored arrival has the new status. */
   async function send<Answer>(call: () => Promise<Answer>, status: string, storesGoods: boolean) {
     const reply = await sendAndVerify(
       async () => {

@@ -4,7 +4,7 @@ import { usePage } from '@/kit/pages/usePage'
 import type { Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { PurchasingEdition } from '../edition'
-import { arrivalList, elsewhere } from '../links'
+import { arrivalList, addressIn } from '../links'
 import type { PurchaseArrival } from '../records'
 
 interface OpenDocument {
@@ -28,6 +28,6 @@ export function useNullify(
       async () => (await arrival.reload()) && form.status === 'nullify',
     )
     markSaved()
-    await toastAndOpenList('操作成功', elsewhere(edition, list))
+    await toastAndOpenList('操作成功', addressIn(edition, list))
   }, [arrival])
 }

@@ -13,7 +13,7 @@ const tab = (name: string) => page.getByRole('tab', { name })
 test('a delivery note is created only once, even if its lines are opened while it is being created', async () => {
   const givePlaces = app.hold('listRcvAddrsByEcId')
   await open('supplierDeliveryManage/detail?isCreate=true')
-  const create = app.hold('purchaseArrival/vendor')
+  const releaseNote = app.hold('purchaseArrival/vendor')
   await expect.element(tab('物料明细')).toBeVisible()
   for (const name of ['物料明细', '基本信息', '物料明细']) {
     press(tab(name))
@@ -22,7 +22,7 @@ test('a delivery note is created only once, even if its lines are opened while i
   await expect.element(button('添加物料')).toBeVisible()
   press(button('添加物料'))
   givePlaces()
-  create()
+  releaseNote()
   // Lines of another purchase type cannot be added to this note.
   await expect.element(line('M-2002')).toBeEnabled()
   await expect.element(line('M-2002', 1)).toBeDisabled()

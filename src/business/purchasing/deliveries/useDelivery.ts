@@ -10,7 +10,7 @@ import { useSubmit } from '@/kit/submit'
 import { useNullify } from '../arrivals/useNullify'
 import { asArrived, inMainUnits, firstInvalidLine } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
-import { deliveryList, elsewhere, moreForDelivery } from '../links'
+import { deliveryList, addressIn, moreForDelivery } from '../links'
 import { someDelivered } from '../quantities'
 import type { ArrivalLine } from '../records'
 import { usePurchaseTypes } from '../usePurchaseTypes'
@@ -40,7 +40,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     const orderLines = await ask(
       moreForDelivery,
       { arrivalNo, segment3, vendorCode, shipDate },
-      elsewhere(edition, moreForDelivery),
+      addressIn(edition, moreForDelivery),
     )
     if (!orderLines?.length) return
     const newLines = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: orderLines.map(edition.deliveredLine) }
@@ -78,7 +78,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
       if (!lines.value.length && status !== 'newing') return refuseLines('请添加物料明细')
       if (lines.value.length) await storeLines(status)
       markSaved()
-      if (status === 'delivery') return toastAndOpenList('操作成功', elsewhere(edition, deliveryList))
+      if (status === 'delivery') return toastAndOpenList('操作成功', addressIn(edition, deliveryList))
       toast('操作成功', { icon: 'success' })
       await note.reload()
     },

@@ -110,7 +110,7 @@ test('samples stay with their item, even if saving is slow or fails', async () =
   await expect.element(button('保存并关闭')).toBeDisabled()
   giveItem()
   await expect.element(value(1)).toHaveFocus()
-  // The scan key of a handheld also types a minus, which belongs to a label everywhere else.
+  // Handhelds have a minus key. In fields without negative values, a minus counts as part of a scanned label.
   for (const key of ['-', '1', '.', '5', '{Enter}']) {
     await userEvent.keyboard(key)
     await pause(60)

@@ -10,11 +10,11 @@ import type { CheckItem, InspectionTask } from '../records'
 import { isHandedIn } from '../taskEntry'
 import { getGroups, type Group } from './groups'
 
-type Given = Partial<LinkFields<typeof checkItems> & LinkFields<typeof slotItems>>
+type ItemsQuery = Partial<LinkFields<typeof checkItems> & LinkFields<typeof slotItems>>
 
 /** Items of a task, or of one time slot of a patrol, grouped by check type. */
 export function useCheckItems(kind: InspectionKind) {
-  const { query, openPage, onShow, onPullDown } = usePage<Given>()
+  const { query, openPage, onShow, onPullDown } = usePage<ItemsQuery>()
   const { isEdit, taskSubId = '' } = query
   const isSlot = kind === 'ipqc'
   const taskCheckoutId = (isSlot ? query.taskId : query.taskCheckoutId) ?? ''

@@ -145,7 +145,7 @@ test.each([
   { account: 'standard', folder: 'kzrqr/ipqc', code: 'GD-9', keyword: 'B2', scenario: '4' },
   { account: 'arvelin', folder: '_arvelin/kzrcqr/fai', code: 'GD-9', keyword: 'B2', scenario: '5' },
   { account: 'ostrelk', folder: '_ostrelk/kzrwqr/oqc', code: 'A&B=3', keyword: 'A&B=3' },
-] as const)('a scan of $code on $folder looks for $keyword from page 1', async ({ account, folder, code, keyword, ...asked }) => {
+] as const)('a scan of $code on $folder looks for $keyword from page 1', async ({ account, folder, code, keyword, ...scope }) => {
   answerTasks()
   app.backend.reply('taskCheckout/queryBatchNo', { batchNo: 'B2' })
   await app.open(`/pages/${folder}/index`, account)
@@ -157,8 +157,8 @@ test.each([
     await expect.element(search()).toHaveValue(keyword)
     await expect.poll(() => lastSent('taskCheckout/list')).toMatchObject({ keyword, currentPage: '1' })
   }
-  const lookup = { paramStr: code, businessScenario: 'scenario' in asked && asked.scenario }
-  expect(app.backend.sent('taskCheckout/queryBatchNo')).toEqual('scenario' in asked ? [lookup, lookup] : [])
+  const lookup = { paramStr: code, businessScenario: 'scenario' in scope && scope.scenario }
+  expect(app.backend.sent('taskCheckout/queryBatchNo')).toEqual('scenario' in scope ? [lookup, lookup] : [])
 })
 
 test('only the last label counts, and none that was scanned before something was typed', async () => {

@@ -2,7 +2,7 @@ import type { LinkFields } from '@/kit/pages/link'
 import type { inspectedMaterial, MaterialFields } from '../links'
 import { quality, type Material } from '../service'
 
-interface MaterialQuestion {
+interface MaterialQuery {
   /** Field that is searched for the keyword. */
   searchField: keyof MaterialFields
   keyWord: string
@@ -16,8 +16,8 @@ interface MaterialQuestion {
 export interface MaterialSource {
   pageSize: number
   find(
-    given: LinkFields<typeof inspectedMaterial>,
-    question: MaterialQuestion,
+    pageQuery: LinkFields<typeof inspectedMaterial>,
+    materialQuery: MaterialQuery,
   ): Promise<{ data: { list?: Material[] | null; pagination?: { total?: number } | null } | null }>
 }
 

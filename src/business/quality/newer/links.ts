@@ -11,16 +11,17 @@ export const inspectionDetail = pageLink<{ type: InspectionFolder; item: Inspect
 })
 
 /** Parameters for a period of a patrol. `timeCount`: number of open periods, including this one. `dataInfo`: the patrol. */
-interface OfPeriod {
+interface PeriodFields {
   type: 'ipqc'
   timeCount: number | string
   dataInfo: Inspection
 }
 /** Entry page for items or samples. `id`: id of the inspection or period. */
-export const itemEntry = pageLink<{ id: string } & Partial<OfPeriod>>('../components/checkItem/index', '', { id: true })
+export const itemEntry = pageLink<{ id: string } & Partial<PeriodFields>>('../components/checkItem/index', '', { id: true })
 
 /** Read-only page with the items and samples of a finished inspection. */
-export const finishedItems = pageLink<{ id: string }>('../components/checkItem/detail', '', { id: true }) // unconfirmed: the address
+// unconfirmed: the address
+export const finishedItems = pageLink<{ id: string }>('../components/checkItem/detail', '', { id: true })
 
 /** Result entered as totals: of an inspection, given by `id`, or of a period, given by `item`. */
 export const totalsEntry = pageLink<{ id?: string; type?: 'ipqc'; item?: Period }>('../components/simpleFill/index')

@@ -17,7 +17,7 @@ export interface InspectionQuery {
   endTime: string
 }
 
-export type Scanned = { standardType: string; checkPoint?: string; productionOrderCode?: string } & Record<string, unknown>
+export type ScanQuery = { standardType: string; checkPoint?: string; productionOrderCode?: string } & Record<string, unknown>
 
 /** Person who can be assigned to an inspection. */
 export interface Inspector {
@@ -44,7 +44,7 @@ export function createInspectionService(base: string) {
       { list?: Inspection[] | null; total?: number } | null
     >('/inspTask/queryListPage', quiet),
     /** Returns the inspection of a scanned label. */
-    scanCode: post<Scanned, Inspection | null>('/inspTask/scanCode'),
+    scanCode: post<ScanQuery, Inspection | null>('/inspTask/scanCode'),
 
     /** Returns an inspection with its items or samples. The calls for a period of a patrol follow below. */
     getItems: get<Id, Inspection | null>('/inspTask/getDetailInfo', quiet),

@@ -11,7 +11,7 @@ const device = useFakeHost()
 const list = 'taskCheckout/list'
 const lastList = () => app.backend.sent(list).pop()
 const queryOf = (taskCode: string) => ({ taskCode, statusList: '1,2,3', currentPage: '1' })
-const isNormal = () => expect.poll(lastList).toMatchObject({ headQuery: '', keyword: '', currentPage: '1' })
+const expectAllTasks = () => expect.poll(lastList).toMatchObject({ headQuery: '', keyword: '', currentPage: '1' })
 async function openList(kind: string) {
   await app.open(`/pages/_bremoth/kzrmqr/${kind}/index`, 'bremoth')
   await expect.element(page.getByRole('tab', { name: /全部任务/ })).toBeVisible()
@@ -48,13 +48,13 @@ test('the last code counts, whatever it contains, until the user looks for somet
   await expect.poll(lastList).toMatchObject({ ...queryOf('SC&2#10'), currentPage: '2' })
 
   await tap('清除生产任务：SC&2#10')
-  await isNormal()
-  const ways: [() => unknown, object][] = [
+  await expectAllTasks()
+  const searches: [() => unknown, object][] = [
     [() => page.getByRole('tab', { name: /待认领/ }).click(), { headQuery: 'accept' }],
     [() => tap('扫码'), { keyword: 'B2' }],
     [() => tap('筛选').then(() => pick(field('任务状态'), '待检验')), { status: '2', keyword: '' }],
   ]
-  for (const [changeSearch, expectedQuery] of ways) {
+  for (const [changeSearch, expectedQuery] of searches) {
     await scan('SC3')
     await expect.poll(lastList).toMatchObject(queryOf('SC3'))
     device.codes = ['LABEL']

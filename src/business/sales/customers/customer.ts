@@ -9,7 +9,7 @@ export const isCalled = ({ customerName, customerAbbr }: Customer, word: string)
 /**
  * Wraps a service that ignores the search text and returns channels without labels: filters the customers, and adds the labels.
  */
-export const searchingHere = (service: SalesService, channelNames: Record<string, string | undefined>): SalesService => ({
+export const withLocalSearch = (service: SalesService, channelNames: Record<string, string | undefined>): SalesService => ({
   ...service,
   async queryCustomerInfo({ name = '' }) {
     const reply = await service.queryCustomerInfo({})

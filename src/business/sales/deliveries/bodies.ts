@@ -21,12 +21,12 @@ export interface SentDelivery extends Omit<DeliveryFormData, 'head'> {
 }
 
 /** Further request fields of an edition, besides head and lines. */
-export type SentAlong = Partial<ReturnType<typeof deliveryTotals>> & { operationCode?: 'draft' | 'confirm' }
+export type ExtraFields = Partial<ReturnType<typeof deliveryTotals>> & { operationCode?: 'draft' | 'confirm' }
 
 /** Request body of a delivery. */
 export const deliveryBody = (
   { head, lines, costs, files }: SentDelivery,
-  { from, sentAlong }: Pick<DeliveryEdition, 'from' | 'sentAlong'>,
+  { from, extraFields }: Pick<DeliveryEdition, 'from' | 'extraFields'>,
   sending: Sending,
   approval?: ApprovalChoice,
 ) => ({
@@ -41,7 +41,7 @@ export const deliveryBody = (
   omDeliverProductInfoList: lines.map((line): DeliveryLine => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),
   omDeliverEnclosureList: files,
   omDeliverCostsList: costs,
-  ...sentAlong?.(deliveryTotals(lines), sending),
+  ...extraFields?.(deliveryTotals(lines), sending),
   // Removes the data of an earlier approval in which the delivery was rejected.
   processId: undefined,
   ccUserList: undefined,

@@ -29,8 +29,8 @@ export const cancelsWaiting: Cancelling = {
 export const cancelsOwn: Cancelling = {
   may(delivery) {
     if (delivery.omState !== 'forout' && !hasBegunToLeave(delivery)) return false
-    const mayAll = String(delivery.crossUserPermission)
-    return mayAll === 'true' || (mayAll === 'false' && isSameUser(delivery.createdBy, currentUser().userId))
+    const permission = String(delivery.crossUserPermission)
+    return permission === 'true' || (permission === 'false' && isSameUser(delivery.createdBy, currentUser().userId))
   },
   question: () => '确定取消发货预约？',
   title: '温馨提示',

@@ -39,7 +39,7 @@ export const newDelivery = (): Delivery => ({
 /** Stock quantities of products and batches. They change with every booking, also while a delivery is being edited. */
 export const stockFigures = ['stockNum', 'deliverStockNum', 'availableQuantity', 'batchNoUnitNum']
 
-/** The fields that users enter in a delivery, and amounts in which further entries show. */
+/** The fields that users enter in a delivery. Changes of all other entries show in the amounts. */
 const headFields = Object.keys(newDelivery()).filter(field => !['omState', 'examineFlag'].includes(field)) as (keyof Delivery)[]
 const lineFields: (keyof DeliveryLine)[] = [
   'omProductinfoid',

@@ -1,7 +1,7 @@
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
 import type { SalesEdition } from '../edition'
 import type { WarningWords } from '../warning'
-import type { Sending, SentAlong } from './bodies'
+import type { Sending, ExtraFields } from './bodies'
 import type { Cancelling } from './cancelling'
 import type { Check } from './checks'
 import type { DocumentCounting } from './lines/counting'
@@ -35,7 +35,7 @@ export interface DeliveryEdition {
   /** Checks before the delivery is sent, in the order in which they run. */
   checks: Check[]
   /** Returns further request fields, besides head and lines. */
-  sentAlong?: (totals: ReturnType<typeof deliveryTotals>, sending: Sending) => SentAlong
+  extraFields?: (totals: ReturnType<typeof deliveryTotals>, sending: Sending) => ExtraFields
   /** Deliveries can be saved as drafts. */
   keepsDrafts?: true
   /** Cancelled deliveries without an order can be changed and sent again. */

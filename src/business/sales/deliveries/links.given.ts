@@ -5,7 +5,7 @@ import type { StoredDelivery } from './records'
 
 const custCode = async ({ first }: FixtureContext) => (await first<Customer>('Order/queryCustomerInfo')).customerCode
 /** A stored delivery, since a new one has no lines. */
-async function toRead({ first }: FixtureContext) {
+async function storedDeliveryQuery({ first }: FixtureContext) {
   const { id, omDeliverorder: deliverorder } = await first<StoredDelivery>('DeliverOrder/queryDeliverOrderPageList', {
     omState: 'forout',
   })
@@ -13,8 +13,8 @@ async function toRead({ first }: FixtureContext) {
 }
 
 export default [
-  linkFixture(deliveryForm)(toRead),
-  linkFixture(orderDelivery)(toRead),
+  linkFixture(deliveryForm)(storedDeliveryQuery),
+  linkFixture(orderDelivery)(storedDeliveryQuery),
   linkFixture(linesToDeliver)(async visit => ({ custCode: await custCode(visit) })),
   linkFixture(linesToReturn)(async visit => ({ custCode: await custCode(visit) })),
   linkFixture(deliverableProducts)(async visit => ({ customerCode: await custCode(visit) })),

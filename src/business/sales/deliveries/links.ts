@@ -25,26 +25,26 @@ export interface LineSelectionQuery {
   aliasTag?: string
 }
 const needs = { custCode: '请先选择客户' }
-const [chosenLines, chosenProducts] = ['addProductChooseEmit', 'addProductCustomerEmit']
+const [linesEvent, productsEvent] = ['addProductChooseEmit', 'addProductCustomerEmit']
 
 /** Selection of order lines or of products for a delivery. Both links open the same page, which shows what `type` says. */
-export const linesToDeliver = pageLink<LineSelectionQuery, OrderedLine[]>('../../orderSelect/index', chosenLines, needs)
-export const productsToDeliver = pageLink<LineSelectionQuery, CustomerProduct[]>('../../orderSelect/index', chosenProducts, needs)
+export const linesToDeliver = pageLink<LineSelectionQuery, OrderedLine[]>('../../orderSelect/index', linesEvent, needs)
+export const productsToDeliver = pageLink<LineSelectionQuery, CustomerProduct[]>('../../orderSelect/index', productsEvent, needs)
 /** Selection of products for a delivery, in editions with a separate page for them. */
 export const deliverableProducts = pageLink<{ customerCode: string; pageType?: 'send' }, CustomerProduct[]>(
   '../../deliverProductSelect/index',
-  chosenProducts,
+  productsEvent,
   { customerCode: needs.custCode },
 )
 
 /** Selection of order lines or of products for a return. `proStr`: codes of the products that it already contains. */
 export const linesToReturn = pageLink<LineSelectionQuery & { proStr?: string }, OrderedLine[]>(
   '../../orderSelect/return-index',
-  chosenLines,
+  linesEvent,
   needs,
 )
 export const productsToReturn = pageLink<LineSelectionQuery & { proStr?: string }, CustomerProduct[]>(
   '../../orderSelect/return-index',
-  chosenProducts,
+  productsEvent,
   needs,
 )

@@ -140,7 +140,7 @@ test.each([
   },
 ])(
   '$document whose lines get new ids with each save merges the changes of two users',
-  async ({ open, ending, lines, id, ...ways }) => {
+  async ({ open, ending, lines, id, ...testCase }) => {
     await open()
     const document = (await loadAsColleague(app, `om/${ending}`)) as Record<string, object[]>
     const [line] = document[lines]
@@ -148,7 +148,7 @@ test.each([
     for (const remark of ['', '分两箱']) {
       setLines({ ...line, [id]: '901' }, { ...line, ...another, [id]: '902' })
       await open()
-      await ways.type()
+      await testCase.type()
       // The lines get new ids even if a colleague saves without a change.
       setLines({ ...line, ...another, [id]: '903', remark }, { ...line, [id]: '904' })
       await tap('保存')
@@ -157,10 +157,10 @@ test.each([
         await tap('保存')
       }
       const expectedLines = [
-        { ...ways.typed, [id]: '904' },
+        { ...testCase.typed, [id]: '904' },
         { remark, [id]: '903' },
       ]
-      await expect.poll(() => ways.sent().at(-1)).toMatchObject(expectedLines)
+      await expect.poll(() => testCase.sent().at(-1)).toMatchObject(expectedLines)
     }
   },
 )

@@ -14,17 +14,17 @@ interface Options extends SentDocument<StoredDelivery> {
 /** Saves a delivery as a draft, or submits it. */
 export function useSendDelivery(form: SentDelivery, { edition, refused, ...sendOptions }: Options) {
   const { service, templates, warning = { action: '继续' } } = edition
-  const accepted = warningConsent(form, warning)
+  const consent = warningConsent(form, warning)
 
   return useSendDocument(form, {
     ...sendOptions,
-    accepted,
+    consent,
     subject: () => `发货 ${form.head.custCode}`,
     asksApproval: templates && (() => service.queryDeliverOrderRequiredApproval()),
     call(submits, approval) {
       const sending = { from: form.head.dimensionType, saves: !submits }
       const create = isSentWithoutOrder(sending) ? service.createByCustomer : service.createByOverOrder
-      const head = { ...form.head, examineFlag: accepted.examineFlag() }
+      const head = { ...form.head, examineFlag: consent.examineFlag() }
       return create(deliveryBody({ ...form, head }, edition, sending, approval)).catch(error => {
         if (isRefusedByService(error)) void refused?.()
         throw error

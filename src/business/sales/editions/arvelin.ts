@@ -1,6 +1,6 @@
 import { parseFormatNum } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { searchingHere } from '../customers/customer'
+import { withLocalSearch } from '../customers/customer'
 import { cancelsOwn } from '../deliveries/cancelling'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { documentCounting } from '../deliveries/lines/counting'
@@ -13,7 +13,7 @@ const channelNames = { foreignTradeChannel: '外贸渠道', domestic: '内销', 
 
 export const arvelinSales: SalesEdition = {
   ...classicSales,
-  service: searchingHere(classicSales.service, channelNames),
+  service: withLocalSearch(classicSales.service, channelNames),
   files: undefined,
   showsMoney: true,
   storesDecimalPlaces: true,

@@ -49,8 +49,8 @@ function pricedQuantity(line: SalesOrderLine) {
   const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
   const exact = decimal(line.omQuantity).times(decimal(line.fzCoefficient)).toNumber()
   // The coefficient itself is rounded to six places.
-  const isCounted = number(line.fzUnitMeasure) > 0 || Math.abs(exact - auxiliary) <= main / 2e6
-  return (isCounted && auxiliary) || exact || auxiliary || main
+  const isUsedAsStored = number(line.fzUnitMeasure) > 0 || Math.abs(exact - auxiliary) <= main / 2e6
+  return (isUsedAsStored && auxiliary) || exact || auxiliary || main
 }
 
 export const classicDeliveries: DeliveryEdition = {

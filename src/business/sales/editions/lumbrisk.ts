@@ -37,7 +37,7 @@ export const lumbriskOrderDeliveries: DeliveryEdition = {
   isMeasured: true,
   lineFaults: { order: withinOrder },
   checks: [checkAddress('请填写客户联系方式'), checkLines],
-  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : undefined }),
+  extraFields: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : undefined }),
   editTitle: '发货单编辑',
   cancelling: cancelsWaiting,
   templates: documentTemplates('om', 'SendList'),
@@ -49,7 +49,7 @@ export const lumbriskDeliveries: DeliveryEdition = {
   ofProduct: lumbriskProduct,
   lineFaults: { customer: allFaults },
   checks: [checkAddress('请输入客户地址'), checkLines, checkCosts],
-  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
+  extraFields: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
   keepsDrafts: true,
   // A rejected delivery becomes a draft again.
   ordered: { ...lumbriskOrderDeliveries, keepsDrafts: true },

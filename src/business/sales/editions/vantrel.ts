@@ -34,7 +34,7 @@ export const vantrelDeliveries: DeliveryEdition = {
   ofProduct: vantrelProduct,
   lineFaults: { order: withinOrder, customer: withoutLimit },
   checks: [checkLines, checkAddress('请填写客户联系方式')],
-  sentAlong: ({ omTaxDeliverAmount }, sending) => ({
+  extraFields: ({ omTaxDeliverAmount }, sending) => ({
     operationCode: sending.saves ? 'draft' : undefined,
     ...(isSentWithoutOrder(sending) && { omTaxDeliverAmount }),
   }),

@@ -245,7 +245,7 @@ describe('quantities follow from one another', () => {
     }
   })
 
-  test.each<[string, entered: Partial<SalesOrderLine>[], weight: number, told?: string, paid?: number]>([
+  test.each<[string, entered: Partial<SalesOrderLine>[], weight: number, message?: string, paid?: number]>([
     ['corrected', [{ omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
     ['emptied first', [{ omQuantity: '' }, { omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
     ['corrected twice', [{ omQuantity: 20 }, { isDefault: '1' }, { omQuantity: 30 }], 75],

@@ -12,7 +12,7 @@ import type { ChangedFigure, PriceFigure } from './figures'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
 import { useSalesUnit } from './useSalesUnit'
 
-export interface LineWays {
+export interface LineContext {
   edition: SalesEdition
   order: LineOrder
   places: Places
@@ -21,7 +21,7 @@ export interface LineWays {
 }
 
 /** State of the form for one order line. Recalculates the line after each entry. */
-export function useLineForm(line: SalesOrderLine, { edition, order, places, fill }: LineWays) {
+export function useLineForm(line: SalesOrderLine, { edition, order, places, fill }: LineContext) {
   const { units, counting } = edition
   const applyChange = (change: Partial<SalesOrderLine>) => void Object.assign(line, change)
   const unit = units && useSalesUnit(line, edition, units, places)

@@ -110,8 +110,8 @@ test('approvers of lumbrisk open an order from the approval centre', async () =>
 test('another customer can clear the lines of an order, whose currency is only stored while it is open', async () => {
   await openOrder('quondel', 'XS2612043')
   await orderTab(/销售产品/).click()
-  const atHand = () => localStorage.getItem('mom-currencyItem')
-  await expect.poll(atHand).toContain('"currencyCode":"CNY"')
+  const storedCurrency = () => localStorage.getItem('mom-currencyItem')
+  await expect.poll(storedCurrency).toContain('"currencyCode":"CNY"')
   await orderTab(/订单信息/).click()
   await chooseCustomer(/联创输送/)
   await message('是否清空产品列表数据')
@@ -128,7 +128,7 @@ test('another customer can clear the lines of an order, whose currency is only s
   await back()
   await tap('仍要离开')
   await expect.element(button('新增')).toBeVisible()
-  expect(atHand()).toBeNull()
+  expect(storedCurrency()).toBeNull()
 })
 
 test('kelvarn uses the product page of bremoth, and has no button to return an order to draft', async () => {

@@ -32,14 +32,14 @@ interface Options extends WrittenOrder {
 /** The steps in which an order is sent. Editions combine them in different ways. */
 export function useSendSteps(form: OrderInHand, { edition, order, load, isComplete, names, markSaved, bodyOf, leave }: Options) {
   const { service } = edition
-  const accepted = warningConsent(form)
+  const consent = warningConsent(form)
   async function isKept(storedOrder: StoredOrder) {
     const files = edition.sendsFilesWithOrder ? await filesOf(storedOrder.id, edition) : form.files
     return hasSameContent({ ...orderFormData(storedOrder, edition), files }, form, orderContent)
   }
   const store = useStoring({ stored: order, load, isKept, subject: () => `销售订单 ${form.head.custCode}` })
   const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
-    bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: accepted.examineFlag() } }, submits, approval)
+    bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: consent.examineFlag() } }, submits, approval)
 
   return {
     // Files are ignored: a photo whose upload ends after the tap is no change that the user has to review.
@@ -47,7 +47,7 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
     /** Whether the bills of materials are complete, or the user accepts that they are not. */
     async hasBoms(approval?: ApprovalChoice) {
       const body = withoutFiles(bodyFor(true, approval))
-      return accepted.canContinue(
+      return consent.canContinue(
         await ('operationCode' in body ? service.queryProBomCompleteByUpdate(body) : service.queryProBomCompleteByCreate(body)),
       )
     },

@@ -82,8 +82,8 @@ test('the editor waits for the decimal places of the currency, and opens for the
 
 test('the stored currency of the order is used, and prices stay hidden from users who may not see them', async () => {
   app.backend.reply('queryViewAuth', false)
-  const atHand = { currencyCode: 'CNY', unitDecimal: 1, unitDecimalStr: '1', moneyDecimal: 1, moneyDecimalStr: '1' }
-  const answers = await choose('quondel', order, atHand)
+  const storedCurrency = { currencyCode: 'CNY', unitDecimal: 1, unitDecimalStr: '1', moneyDecimal: 1, moneyDecimalStr: '1' }
+  const answers = await choose('quondel', order, storedCurrency)
   await product('M-1001').click()
   await field('数量').fill('3')
   await expect.element(field('备注')).toBeVisible()
@@ -98,7 +98,7 @@ test('the stored currency of the order is used, and prices stay hidden from user
 
   // The stored currency of another order is ignored, and a failed request is repeated.
   app.failOnce('queryCurrencyList')
-  await choose('quondel', { ...order, currencyCode: 'JPY' }, atHand)
+  await choose('quondel', { ...order, currencyCode: 'JPY' }, storedCurrency)
   await message('服务繁忙')
   await product('M-1001').click()
   await expect.element(panel('冷轧钢板')).toBeVisible()

@@ -29,14 +29,14 @@ export function useMaterialSearch({ service, form, quantity, onResult, clearPlac
   const searchVal = ref('')
   const clearQuantityOfOther = useQuantityOf(quantity, searchVal)
   let lastMaterialNo = ''
-  const material = useReply<Material | null, { materialNo: string; leave: () => void }>(
+  const material = useReply<Material | null, { materialNo: string; dropEntries: () => void }>(
     async ({ materialNo }) => (await service.getItemInfoByCode({ materialNo })).data ?? {},
     null,
-    (result, { leave }) => {
+    (result, { dropEntries }) => {
       const { itemCode = '', itemName = '', itemSpec = '' } = result
       Object.assign(form, { materialNo: itemCode, modelName: itemName, modelSpec: itemSpec })
       const isOther = !!itemCode && !!lastMaterialNo && itemCode !== lastMaterialNo
-      if (isOther) leave()
+      if (isOther) dropEntries()
       onResult(result, isOther)
       if (itemCode) clearQuantityOfOther(itemCode)
       lastMaterialNo = itemCode || lastMaterialNo
@@ -54,7 +54,7 @@ export function useMaterialSearch({ service, form, quantity, onResult, clearPlac
     const previousPlace = placeOfStock(form)
     // Cleared before the search: a place that is scanned meanwhile belongs to the new material.
     clearPlace?.()
-    await actionQueueOf(form).switchBasis('物料', leave => material.ask({ materialNo, leave }))
+    await actionQueueOf(form).switchBasis('物料', dropEntries => material.ask({ materialNo, dropEntries }))
     if (material.state !== 'failed') return
     searchVal.value = form.materialNo
     if (!form.factoryCode) Object.assign(form, previousPlace)

@@ -226,11 +226,11 @@ test('the label of a warehouse without permission is refused, and a package adds
   await scanBy('扫描移出库位', 'W202&1')
   await message('暂无数据')
   await expect.element(field('移出厂别')).toHaveValue('第一工厂')
-  // A user who scans again immediately has not read the message.
+  // A code that is scanned right after an error message is refused, since the user has not read the message yet.
   await scanBy('包装', 'P26120004')
   await message('前一步没有成功，刚才的条码未生效，请重新扫描')
   await pause(1500)
-  // A user who scans again immediately has not read this message either and is asked to scan again.
+  // The next code would be refused as well if it came before the user can have read this message.
   await pause(2000)
   await scanBy('包装', 'nothing')
   await message('[nothing]查找失败，请重新扫描！')

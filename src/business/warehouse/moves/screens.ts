@@ -15,7 +15,7 @@ export const moveStages = {
   detail: { title: '库存移动详情', rules: 'laterRules', actions: [['保存']], refusal: { icon: 'fail' } },
 } satisfies Record<string, MoveStage>
 
-type Form = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockMoveEdition; stage: MoveStage } } }>
+type Form = () => Promise<{ default: new (...args: never[]) => { $props: { edition: StockMoveEdition; stage: MoveStage } } }>
 
 /** Screens of an edition for stock moves. */
 export const stockMoveScreens = (

@@ -63,10 +63,10 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     ignoredFields: stockFigures,
   })
 
-  const of = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })
+  const placeOptions = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })
   const places = {
     out: usePlaceChoice(() => form.out, edition.places, {
-      ...of('out'),
+      ...placeOptions('out'),
       changed(from, how) {
         if (from !== 'factoryCode' || !edition.emptiedBy.includes(how)) return
         // Pending scans must not add stock of the former place.
@@ -74,7 +74,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
         form.lines.splice(0)
       },
     }),
-    in: usePlaceChoice(() => form.in, edition.places, of('in')),
+    in: usePlaceChoice(() => form.in, edition.places, placeOptions('in')),
   }
 
   /** Adds lines for stock. `from`: the form at the time of the request, which contains the place of the stock. */

@@ -49,10 +49,10 @@ export function useScanKey(
     if (pickScanned) return pickScanned(code)
     // Ignore a label that is scanned again while it is still being looked up. It must not fill both sides.
     if (Object.values(pendingLabels).includes(code)) return
-    const matchingSide = sides.find(way => lowestCode(form[way]) === label.place!.code)
+    const matchingSide = sides.find(name => lowestCode(form[name]) === label.place!.code)
     if (matchingSide) return showPlace(matchingSide)
     // Changing the source place would remove the lines, which must not happen by a scan.
-    const side = sides.find(way => !form[way].warehouseCode && !pendingLabels[way] && !(way === 'out' && form.lines.length))
+    const side = sides.find(name => !form[name].warehouseCode && !pendingLabels[name] && !(name === 'out' && form.lines.length))
     return side ? fill(side, code) : showError(`${words.out}、${words.in}库位都已选择，更改请点扫码图标`, { duration: 2500 })
   }
 

@@ -37,7 +37,7 @@ test('numbers are entered one after the other, and a partial label in the field 
     await expect.element(number).toHaveFocus()
   }
   app.backend.reply('create-serial-no-stock', refuse(500, '服务忙'))
-  // A number that is already in the list does not prevent sending it.
+  // If the number in the input field is already in the list, the list is sent all the same.
   await tap('确定')
   await message('服务忙')
   expect(app.backend.sent('create-serial-no-stock')).toMatchObject([

@@ -54,10 +54,10 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     actionQueueOf(options).addEntry(
       async () => {
         const number = isScanned ? await numberOn(text) : text
-        return number ? { number, isFree: !!(await mayRepeat?.()) } : undefined
+        return number ? { number, canRepeat: !!(await mayRepeat?.()) } : undefined
       },
-      ({ number, isFree }) => {
-        if (isFree || !isListed(number)) return void push(create(number, isScanned))
+      ({ number, canRepeat }) => {
+        if (canRepeat || !isListed(number)) return void push(create(number, isScanned))
         showError(messages[field].repeated)
         return false
       },

@@ -30,7 +30,7 @@ export interface StockInListQuery extends PageParams {
   startBillDate: string
   endBillDate: string
   keyWord?: string
-  /** Search text of the list of other stock-ins, which takes no `keyWord`. */
+  /** arvelin: search text in the list of other stock-ins, sent instead of `keyWord`. */
   stockInNo?: string
 }
 
@@ -190,10 +190,9 @@ export interface ReceiptsOfMaterial {
 type StockInDetail = (Partial<StockInDocument> & { stockInDetailExpVOList?: StockInDetailLine[] | null }) | null
 type PendingLines = StockInPendingLine[] | null
 
-/** Calls for stock-in documents. */
 export const stockInService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   listStockIn: post<StockInListQuery, Paged<StockInDocument>>('stock-in/list-stock-in'),
-  // unconfirmed: the field names of the answer, except `stockNoList`
+  // unconfirmed: the field names of the answer
   getStockInData: get<{ materialNo: string }, ReceiptsOfMaterial[] | null>('stock-in/getStockInData'),
   getStockInDetail: post<{ stockInId: string }, StockInDetail>('stock-in/get-stock-in-edit'),
   createStockIn: post<ManualStockIn, { id?: string; stockInNo?: string } | null>('stock-in/create-stock-in'),

@@ -4,7 +4,7 @@ import type { Paged, PageParams } from './paged'
 
 /** Counted batch of a stock take line. */
 export interface StockTakeBatch {
-  /** Undefined for a batch that is not stored yet. */
+  /** Missing or empty for a batch that is not stored yet. */
   id?: string
   batchNo?: string
   quantity?: number | string

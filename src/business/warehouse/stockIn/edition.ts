@@ -16,9 +16,9 @@ export interface StockInEdition {
   findPlace: PlaceLookups['find']
   /** Returns the first fault that prevents a scanned material from being put away. `lines`: all pending lines of its document. */
   scanInFault(lines: readonly StockInPendingLine[], currentLine: StockInPendingLine): string | undefined
-  /** Page for entering the batches of a line, if the edition has its own. */
+  /** Address of the page for entering the batches of a line. Only set if a page of another edition is used. */
   batches?: string
-  /** Page for entering the pieces of a batch, if the edition has its own. */
+  /** Address of the page for the pieces of a batch. Only set if a page of another edition is used. */
   serials?: string
   /** Prepares the loaded lines of a document for editing. */
   prepare(lines: StockInPendingLine[]): StockInLine[]

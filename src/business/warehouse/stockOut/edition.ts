@@ -26,9 +26,9 @@ export interface StockOutEdition {
   unreadable?: string
   /** Caption of the batch number on the page for selecting batches. */
   batchCaption: string
-  /** Page for selecting the pieces of a batch, if the edition has its own. */
+  /** Address of the page for selecting the pieces of a batch. Only set if a page of another edition is used. */
   serialOut?: string
-  /** Page that only shows the pieces of a batch, if the edition has its own. */
+  /** Address of the page that only shows the pieces of a batch. Only set if a page of another edition is used. */
   serials?: string
   /** Success message after booking. Without one, the page returns to the list at once. */
   thanks?(msg: string): string

@@ -99,17 +99,17 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   }
 
   const batchSearch = useReply(
-    async ({ number }: { number: string; leave: () => void }) => (await service.queryltemByShelf({ batchNo: number })).data,
+    async ({ number }: { number: string; dropEntries: () => void }) => (await service.queryltemByShelf({ batchNo: number })).data,
     null,
-    (material, { leave }) => {
-      leave()
+    (material, { dropEntries }) => {
+      dropEntries()
       setBatch(material)
     },
   )
   async function searchEvent() {
     const number = batchNo.value.trim()
     if (!number) return
-    await actionQueueOf(form).switchBasis('批次', leave => batchSearch.ask({ number, leave }))
+    await actionQueueOf(form).switchBasis('批次', dropEntries => batchSearch.ask({ number, dropEntries }))
     if (batchSearch.state === 'asked' || batchSearch.data) return
     if (batchSearch.state === 'answered') showError('暂无数据')
     // The search field always shows the batch that is issued.

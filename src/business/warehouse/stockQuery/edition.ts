@@ -12,10 +12,10 @@ export interface StockQueryEdition {
   /** Returns the place by which the list is filtered initially. */
   startPlace?(): Promise<Place>
   /**
-   * Returns the search text for a scanned code. Undefined if the code is unknown; the user has been told then. `counts`: whether
+   * Returns the search text for a scanned code. Undefined if the code is unknown; the user has been told then. `isAwaited`: whether
    * the user is still waiting for the result.
    */
-  keyWordOf?(code: string, counts: () => boolean): Promise<string | undefined>
+  keyWordOf?(code: string, isAwaited: () => boolean): Promise<string | undefined>
   /** Address of the page with the batches of a row. */
   batches?: string
 }

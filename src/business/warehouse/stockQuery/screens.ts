@@ -3,7 +3,7 @@ import { batchStock, serialStock } from '../links'
 import type { InventoryService } from '../service'
 import type { StockQueryEdition } from './edition'
 
-type Query = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockQueryEdition } } }>
+type Query = () => Promise<{ default: new (...args: never[]) => { $props: { edition: StockQueryEdition } } }>
 
 /** Page with the serial numbers of a batch at one place. */
 export const serialList = (service: InventoryService) => screen(() => import('./SerialList.vue'), { service }, serialStock)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StockTakeBatch, StockTakeLine } from '../service'
-import { checkStockTake, hasTaken, stockTakeBody, stockTakeChecks, sumFirstChecks, takeResult } from './checks'
+import { checkStockTake, hasSentCounts, stockTakeBody, stockTakeChecks, sumFirstChecks, takeResult } from './checks'
 
 const line = (more: Partial<StockTakeLine>): StockTakeLine => ({ id: '1', itemCode: 'M1', availableQuantity: 10, ...more })
 const batch = (quantity: number, ...serialList: string[]): StockTakeBatch => ({ batchNo: 'B1', quantity, serialList })
@@ -63,8 +63,8 @@ test('a stock take that a colleague has submitted does not count as the one that
     inventoryState,
     detailList: [line({ checkQuantity, batchNoList: [batch(8, 'a')] })],
   })
-  expect(hasTaken(sentTask, taskOfColleague('8.000000'))).toBe(true)
-  expect([taskOfColleague('9'), taskOfColleague('8', 'check'), null].map(task => hasTaken(sentTask, task))).toEqual([
+  expect(hasSentCounts(sentTask, taskOfColleague('8.000000'))).toBe(true)
+  expect([taskOfColleague('9'), taskOfColleague('8', 'check'), null].map(task => hasSentCounts(sentTask, task))).toEqual([
     false,
     false,
     false,

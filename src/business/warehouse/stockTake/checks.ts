@@ -11,7 +11,7 @@ const missingNumbersText = ({ itemCode }: StockTakeLine) => `物料编码为${it
 
 const isComplete: BatchCheck = (batch, line, submitted) =>
   submitted && (!batch.batchNo || !serialCount(batch)) && missingNumbersText(line)
-const hasPieces: BatchCheck = batch => decimal(batch.quantity).lt(serialCount(batch)) && '序列号合计数量不能大于批次号数量'
+const hasEnoughPieces: BatchCheck = batch => decimal(batch.quantity).lt(serialCount(batch)) && '序列号合计数量不能大于批次号数量'
 
 const eachBatch =
   (...checks: BatchCheck[]): LineCheck =>
@@ -43,9 +43,9 @@ const withinCount: LineCheck = ({ batchNoList, checkQuantity }) =>
   '批次号合计数量不可大于盘点数量'
 
 /** Checks for a line. Only the first error is shown. */
-export const stockTakeChecks: LineCheck[] = [ifDifferent(isComplete, hasPieces), withinCount, eachBatch(hasPieces)]
+export const stockTakeChecks: LineCheck[] = [ifDifferent(isComplete, hasEnoughPieces), withinCount, eachBatch(hasEnoughPieces)]
 /** arvelin, lumbrisk, pelmora and quondel: the total of the batches is checked before their serial numbers. */
-export const sumFirstChecks: LineCheck[] = [ifDifferent(isComplete), withinCount, eachBatch(hasPieces)]
+export const sumFirstChecks: LineCheck[] = [ifDifferent(isComplete), withinCount, eachBatch(hasEnoughPieces)]
 
 /** Returns the first error with its line, since not every message contains the line. */
 export function checkStockTake(lines: StockTakeLine[], submitted: boolean, checks: LineCheck[]) {
@@ -104,5 +104,5 @@ const countsOf = ({ inventoryState, detailList }: StockTakeTask) => [
   ]),
 ]
 /** Whether the stored task contains the counts that were sent, and not those of a colleague. */
-export const hasTaken = (sentTask: StockTakeTask, storedTask: StockTakeTask | null) =>
+export const hasSentCounts = (sentTask: StockTakeTask, storedTask: StockTakeTask | null) =>
   !!storedTask && isSameInAnyOrder(countsOf(sentTask), countsOf(storedTask))

@@ -13,7 +13,7 @@ export const isWaiting = ({ inventoryState }: StockTakeTask) => (inventoryState 
 /** Draft of the stock take whose id is in the address of the page. */
 export function useStockTake(service: InventoryService) {
   const { query } = usePage(stockTake)
-  const find = async () => (await service.queryInventoryById({ id: query.id })).data
+  const loadTask = async () => (await service.queryInventoryById({ id: query.id })).data
   const {
     stored: task,
     draft,
@@ -21,7 +21,7 @@ export function useStockTake(service: InventoryService) {
     fill,
     forgetDeleted,
     markSaved,
-  } = useDraft(find, ({ detailList }) => ({ lines: detailList ?? [] }), {
+  } = useDraft(loadTask, ({ detailList }) => ({ lines: detailList ?? [] }), {
     start: { lines: [] as StockTakeLine[] },
     phaseOf: isWaiting,
     closedMessage: '盘点单已提交，不能再修改',
@@ -40,5 +40,5 @@ export function useStockTake(service: InventoryService) {
     }
   }
 
-  return { task, find, draft, lines: toRef(draft, 'lines'), isOpen, fill, forgetDeleted, markSaved }
+  return { task, loadTask, draft, lines: toRef(draft, 'lines'), isOpen, fill, forgetDeleted, markSaved }
 }

@@ -3,7 +3,7 @@ import { idOf } from '../report/form'
 import { decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 
-/** Whether the previous step has to be reported first. For steps without a fixed sequence, the service sends nothing or the number 0. */
+/** Whether the previous step has to be reported first. Without a fixed sequence, the service sends nothing or the number 0. */
 export const isBlocked = ({ seqControlFlag }: WorkOrderProcess) =>
   seqControlFlag !== 0 && !validatenull(seqControlFlag) && String(seqControlFlag) !== '1'
 

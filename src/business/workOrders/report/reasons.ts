@@ -12,8 +12,8 @@ interface NamedCount {
 const isReason = (text: string) => /^[A-Za-z0-9\u4e00-\u9fa5]+$/.test(text)
 
 /**
- * Adds typed reasons to the listed ones. Those without a text or a number are dropped. If any are invalid or occur twice, `reasons` is
- * undefined, and `refusedReasons` and `repeatedReasons` contain them.
+ * Adds typed reasons to the listed ones. Those without a text or a number are dropped. If any are invalid or occur twice,
+ * `reasons` is undefined, and `refusedReasons` and `repeatedReasons` contain them.
  */
 export function mergeReasons<Listed extends NamedCount>(listed: Listed[], typed: NamedCount[]) {
   const filledReasons = typed

@@ -19,7 +19,10 @@ export const countsPieces = ({ wagePieceControl, wageTimeControl }: WmSystemSett
 
 /** Whether quantities are required. They are optional for work that is paid by the hour. */
 const needsQuantities = ({ mode }: CheckedReport) => mode !== 'time'
-/** Whether the open quantity limits optional quantities too: not if the user has selected hourly pay, or if it is the only kind of wage. */
+/**
+ * Whether the open quantity limits optional quantities too: not if the user has selected hourly pay, or if it is the only kind of
+ * wage.
+ */
 const isLimited = ({ form, settings }: CheckedReport) =>
   wageMode(settings, form.selectedMode) !== 'time' && toMainUnit(form.good, form.bad) > 0
 

@@ -2,8 +2,8 @@ import { cutDecimal, decimal, decimalsOf, reserveDecimal, sumOf } from '@/utils/
 import type { Quantity } from '../records'
 
 /**
- * Splits a total by weights, into parts that add up to it exactly. The remainder after rounding goes to the first parts, so that parts
- * with equal weights differ by one in the last digit at most. If all weights are 0, the total is split evenly.
+ * Splits a total by weights, into parts that add up to it exactly. The remainder after rounding goes to the first parts, so that
+ * parts with equal weights differ by one in the last digit at most. If all weights are 0, the total is split evenly.
  */
 export function shareOut(total: Quantity, weights: Quantity[], places: number): number[] {
   const weightSum = decimal(sumOf(weights, weight => weight))

@@ -14,7 +14,9 @@ export interface SharingWorker extends ReportingUser, Record<Side, Counted> {
 /** Decimal places that a share can always have, even if the tenant allows fewer for quantities. */
 export const minPlaces = 2
 
-/** Splits a quantity evenly. If the tenant has no decimals, shares in the main unit are whole numbers, but a box can still be divided. */
+/**
+ * Splits a quantity evenly. If the tenant has no decimals, shares in the main unit are whole numbers. A box can still be divided.
+ */
 export function shareEvenly(workers: SharingWorker[], side: Side, { value, unit }: Counted, places: number) {
   const equalWeights = workers.map(() => 1)
   const parts = shareOut(value, equalWeights, Math.max(places, decimalsOf(value), isMain(unit) ? 0 : minPlaces))

@@ -63,9 +63,9 @@ export function useBatchReport(options: ReportOptions = {}) {
   /** Whether reports were sent since the panel was opened last. */
   let hasSentReports = false
   /**
-   * Opens the panel, and ticks the reports with entries. A tick that the user has set or removed stays that way until the report gets its
-   * first entry, or loses its last one. After some reports were sent, the remaining ones with entries are ticked, unless one is ticked
-   * already because it has got entries since.
+   * Opens the panel, and ticks the reports with entries. A tick that the user has set or removed stays that way until the report
+   * gets its first entry, or loses its last one. After some reports were sent, the remaining ones with entries are ticked, unless
+   * one is ticked already because it has got entries since.
    */
   function openPanel() {
     if (!commitField()) return

@@ -11,8 +11,8 @@ import { countedIn } from './units'
 import type { WorkOrderForm } from './useReportForm'
 
 /**
- * The workers who share a report. Good and bad pieces are split evenly when a worker is added or removed, and when the quantity changes,
- * unless the user has entered the shares.
+ * The workers who share a report. Good and bad pieces are split evenly when a worker is added or removed, and when the quantity
+ * changes. Entered shares stay when the quantity changes, but not when a worker is added or removed.
  */
 export function useSharing(report: WorkOrderForm) {
   const { form, basics } = report
@@ -34,7 +34,7 @@ export function useSharing(report: WorkOrderForm) {
   return {
     workers,
     isTouched,
-    rest: markUnchanged,
+    markUnchanged,
     /** Maximum number of decimal places of a share. */
     places: computed(() =>
       Math.max(minPlaces, tenantPlaces.value, decimalsOf(report.shown('good')), decimalsOf(report.shown('bad'))),

@@ -6,8 +6,8 @@ import { isOn, type WmSystemSetting } from '../settings'
 export type WageMode = 'piece' | 'time' | ''
 
 /**
- * Returns the kind of wage. `selectedMode`: selection of the user if both kinds are paid. The default is the piece, but if only hours have
- * a price it is the hour, since the work would be paid with 0 otherwise.
+ * Returns the kind of wage. `selectedMode`: selection of the user if both kinds are paid. The default is the piece, but if only
+ * hours have a price it is the hour, since the work would be paid with 0 otherwise.
  */
 export function wageMode(
   { wagePieceControl, wageTimeControl }: WmSystemSetting,

@@ -11,8 +11,8 @@ interface Answer<Row> {
 export type Edge = 'day' | 'first' | 'last'
 
 /**
- * Paged list of the records of one or several days. Each time the page shows, it starts with today. `loadOthers`: loads other data of
- * the same period, such as totals.
+ * Paged list of the records of one or several days. Each time the page shows, it starts with today. `loadOthers`: loads other
+ * data of the same period, such as totals.
  */
 export function useRecordsOfPeriod<Row, Query extends object>(
   queryFor: (first: string, last: string) => Query,

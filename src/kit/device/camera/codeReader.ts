@@ -7,7 +7,7 @@ import {
 } from 'barcode-detector/ponyfill'
 import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
-// By default the package loads it from the internet.
+// By default the package loads this file from the internet.
 const overrides = { locateFile: () => wasm }
 
 /** Loads the code reader. Rejects without a network, and can then be called again. */

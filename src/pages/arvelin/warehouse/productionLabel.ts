@@ -9,7 +9,7 @@ export const productionLabel =
     const [type, ...fields] = readScan(code).text.split('|')
     if (!type.includes('SM') || !fields.length) return batchOrText(code)
     const { data: address } = await service.getBarCode(type)
-    // A single field after the type is the id of the document, whatever the service calls it.
+    // After the type come names and values. A single value is the id of the document, whatever its name is.
     const parameters = fields.length === 2 ? { id: fields[1] } : {}
     const record = address ? (await service.getAllBusinessDataPost(address, parameters, 'post')).data : null
     return record?.stockInNo ? { keyWord: record.stockInNo } : { refusal: '无法识别', duration: 3000 }

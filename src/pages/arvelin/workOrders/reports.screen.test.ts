@@ -219,7 +219,7 @@ test('quantities are also reported if work is only paid by the hour', async () =
   await scan('M-3002')
   await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
   for (const name of ['良品', '辅助良品', '废料', '良品分配']) await expect.element(field(name)).toBeVisible()
-  // The rejected quantity is typed before the weight of a piece is known.
+  // The rejected quantity is typed in the second unit before its coefficient is known.
   await pick(field('辅助单位'), '千克')
   await field('辅助单位系数').fill('')
   await field('辅助不良').fill('6')

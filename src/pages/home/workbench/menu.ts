@@ -7,10 +7,10 @@ import type { AppHyperlink, AppMenuEntry } from '@/api/permissions'
 export function appMenu(entries: AppMenuEntry[]) {
   const onPhone = entries
     .filter(({ appMobile, appType }) => appMobile === 'true' && appType)
-    .map(entry => ({ ...entry, appTypeCheck: entry.version === '1' ? entry.appType : entry.appType.slice(0, -1) }))
+    .map(entry => ({ ...entry, baseType: entry.version === '1' ? entry.appType : entry.appType.slice(0, -1) }))
   const newerVersions = onPhone.filter(({ version }) => version !== '1')
-  const replacedTypes = newerVersions.map(({ appTypeCheck }) => appTypeCheck)
-  const firstVersions = onPhone.filter(({ version, appTypeCheck }) => version === '1' && !replacedTypes.includes(appTypeCheck))
+  const replacedTypes = newerVersions.map(({ baseType }) => baseType)
+  const firstVersions = onPhone.filter(({ version, baseType }) => version === '1' && !replacedTypes.includes(baseType))
   return [...newerVersions, ...firstVersions].sort((one, other) => one.sortCode - other.sortCode)
 }
 

@@ -118,10 +118,10 @@ test.each<[string, unitMeasure: number, typedValue: string, delivered: object, c
 ])('the quantity of %s in a manual line is rounded by its unit', (_, unitMeasure, typedValue, delivered, counted) => {
   const inCartons = unitMeasure > 0 && { convertArrivalUnitCode: '箱', convertCoefficient: 12.375 }
   const line = { ...handLine({ ...material, unitMeasure }, ['件'], ''), ...inCartons, arrivalPrice: 2 }
-  const ways = manualDelivery(() => currency)
+  const delivery = manualDelivery(() => currency)
   Object.assign(line, { convertShipQuantity: typedValue, arrivalQuantity: typedValue })
-  takeDelivered(line, ways)
-  takeCounted(line, ways)
+  takeDelivered(line, delivery)
+  takeCounted(line, delivery)
   expect(line).toMatchObject({ ...delivered, arrivalQuantity: counted })
 })
 

@@ -11,28 +11,28 @@ interface PriceListQuery {
 
 /**
  * Loads the price list of a supplier and applies it to the lines. `lines`: returns those whose price follows the list, which
- * stored lines often do not. `price`: sets the price of a line from the price per main unit.
+ * stored lines often do not. `setPrice`: sets the price of a line from the price per main unit.
  */
 export function usePrices<Line extends { itemCode: string }>(
   lines: () => Line[],
-  price: (line: Line, price: Quantity) => unknown,
+  setPrice: (line: Line, price: Quantity) => unknown,
 ) {
-  const lists = useReply<PriceLists, PriceListQuery>(async query => (await service.getPrice(query)).data, {}, priceAll)
-  const priceOne = (line: Line) => price(line, priceOf(lists.data, line.itemCode))
+  const priceLists = useReply<PriceLists, PriceListQuery>(async query => (await service.getPrice(query)).data, {}, priceAll)
+  const priceOne = (line: Line) => setPrice(line, priceOf(priceLists.data, line.itemCode))
   function priceAll() {
     lines().forEach(priceOne)
   }
 
   return {
-    lists,
+    priceLists,
     /** For submitting: the price list is only awaited if a line depends on it. */
-    due: replyIfNeeded(() => lines().length > 0, lists),
+    neededPrices: replyIfNeeded(() => lines().length > 0, priceLists),
     priceOne,
     /** Loads the prices for another supplier or date. The previous prices are cleared at once, even if no new ones arrive. */
-    turnTo(query: PriceListQuery) {
-      lists.reset()
+    loadFor(query: PriceListQuery) {
+      priceLists.reset()
       priceAll()
-      return query.vendorCode && query.orderDate ? lists.ask(query) : undefined
+      return query.vendorCode && query.orderDate ? priceLists.ask(query) : undefined
     },
   }
 }

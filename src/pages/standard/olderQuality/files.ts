@@ -5,7 +5,7 @@ import type { RecordFile } from './records'
 
 const address = ({ fileUrl }: RecordFile) => joinUrl(define.baseURL.api, `/api/file/DownloadApp/vqlqr/${fileUrl}`)
 
-/** File as records hold it. The app adds the prefix "compressed-" to files that it has made smaller. */
+/** File as records hold it, without the prefix "compressed-" that the app adds to files which it has made smaller. */
 const recordFile = ({ fileName, name }: { fileName: string; name: string }, fileSize: number): RecordFile => ({
   fileName: fileName.replace(/^.*compressed-/, ''),
   fileType: fileName.replace(/^.*\./, ''),

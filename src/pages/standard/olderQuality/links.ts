@@ -19,8 +19,8 @@ export const badProducts = pageLink<{ id: string; isEdit: string }>('/pages/qual
   isEdit: true,
 })
 /**
- * Handling of bad products, opened from their list. `isComplete`: "false" if the user can enter the handling. `readonly`: "true"
- * if the user can neither enter nor approve it.
+ * Handling of bad products, opened from their list. `isComplete`: "false" to enter the handling, "true" to approve it.
+ * `readonly`: "true" if the user can do neither.
  */
 export const handledProducts = pageLink<{ id: string; count: number | string; isComplete: string; readonly: string }>(
   '/pages/quality/handleBad/detail',

@@ -56,7 +56,7 @@ export const checkService = {
   dispatch: older.post<Task>('/app/v1.0/TaskAssign/dispatch'),
   changeExecutor: older.post<Task>('/app/v1.0/TaskAssign/updateExecutor'),
 
-  /** Changes the status of a handling: submitted, withdrawn or approved. */
+  /** Changes the status of a handling: submitted, withdrawn, approved or rejected. */
   changeHandling: older.post<Inspection & { poorHandleStatus?: string; cancelFlag?: '1'; rejectRemark?: string }>(
     '/InspectionPoorHandle/updatePoorHandleStatus',
   ),

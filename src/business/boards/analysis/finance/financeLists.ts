@@ -8,10 +8,10 @@ export const financeLists = [
 ] as const
 
 /** Rows of a list: under "金额" in the order of the service, under "时间" by due date. */
-export function orderedRows(data: FinanceData, list: keyof FinanceData, tab: string): DebtRow[] {
+export function orderedRows(data: FinanceData, list: keyof FinanceData, order: string): DebtRow[] {
   const rows = data[list] ?? []
   const dueDateOf = ({ dueDate }: DebtRow) => dueDate || '9999'
-  return tab === '时间'
+  return order === '时间'
     ? [...rows].sort((a, b) => (dueDateOf(a) < dueDateOf(b) ? -1 : Number(dueDateOf(a) > dueDateOf(b))))
     : rows
 }

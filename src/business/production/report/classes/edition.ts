@@ -45,7 +45,7 @@ export interface ClassReportEdition {
   /** Whether batch properties with a list of options are stored by name instead of by code. */
   keepsNames?: boolean
   /** Merges the lines before they are sent. By default each line is sent separately. */
-  together?: (lines: ClassLine[]) => ClassLine[]
+  mergeLines?: (lines: ClassLine[]) => ClassLine[]
 }
 
 const classesOf = async (query: Parameters<typeof classService.getClasses>[0]) =>
@@ -58,7 +58,7 @@ export const shiftReporting: ClassReportEdition = {
   getClasses: ({ processCode, workShopCode }) => classesOf({ opCode: processCode, workshopCode: workShopCode }),
   lineOf: (_, { cartonNum }) => ({ palletsPerNum: cartonNum ?? 0, palletsNum: 0 }),
   counting: palletsOfTask,
-  together: lines =>
+  mergeLines: lines =>
     withRejectsTogether(lines).map(line => ({ ...line, palletsNum: startedPallets(line.mainQuantity, line.palletsPerNum) })),
 }
 

@@ -45,7 +45,10 @@ export function consumedOf(batch: ServiceBatch, lines: ClassLine[], isAll: boole
   return { feedingQuantity, auxiliaryQuantity }
 }
 
-/** Batch that was fed for a report which the service has not accepted yet. */
+/**
+ * Batch that was fed for a report which the service has not accepted yet. It is stored on the device, so its field names must not
+ * change.
+ */
 export interface FedAhead extends ConsumedQuantity {
   batch: ServiceBatch
   isAll: boolean

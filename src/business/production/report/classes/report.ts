@@ -70,7 +70,7 @@ export const reportersOf = ({ head, own }: Pick<ClassReport, 'head' | 'own'>) =>
 /** Request body of a report. `flagOf`: whether the product of a line needs a final inspection. */
 export function reportBody(
   report: ClassReport,
-  { asks, together }: ClassReportEdition,
+  { asks, mergeLines }: ClassReportEdition,
   flagOf: (line: ClassLine) => string | number,
 ) {
   const { task, basis, head, mode, lines } = report
@@ -93,7 +93,7 @@ export function reportBody(
     ...(asks.includes('deviceMode') && { operatingMode: head.deviceMode?.enCode ?? '' }),
     // unconfirmed: whether the service expects the work step
     ...(head.workStep && { workStepId: head.workStep.workStepId, workStepType: head.workStep.workStepType }),
-    list: (!head.isChecked && together ? together(sentLines) : sentLines).map(line => ({ ...line, row_id: undefined })),
+    list: (!head.isChecked && mergeLines ? mergeLines(sentLines) : sentLines).map(line => ({ ...line, row_id: undefined })),
     processSystem: processSwitchesOf(task, basis.system, mode),
   }
 }

@@ -22,7 +22,7 @@ const maxWait = 2000
  * Batch that a report consumes. It is scanned with the report, and fed just before the report is sent. If the report is then
  * refused, the fed quantity is kept in `ahead`, even if the app is closed, and counts for the next attempt. After 40 kg, a report
  * that consumes 50 kg feeds 10 kg more, and for one that consumes 30 kg, the user is told to return 10 kg. If the answer to a
- * report was lost, it may have consumed the 40 kg: `wasTaken` looks for it among the records, and the user is asked if they do
+ * report was lost, it may have consumed the 40 kg: `wasAccepted` looks for it among the records, and the user is asked if they do
  * not tell.
  */
 export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, lines: () => ClassLine[]) {
@@ -80,7 +80,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     if (hasNoAnswer(error)) return { data: null, isLost: true }
     throw error
   }
-  const scanned = useReply<{ data?: ServiceBatch | null; isLost?: boolean }, string>(
+  const batchLookup = useReply<{ data?: ServiceBatch | null; isLost?: boolean }, string>(
     async qrCode => {
       const itemCodeList = plannedLines().map(({ productCode }) => productCode)
       const query = { qrCode, code: productionOrderCode, orderCode, itemCodeList, feedReportControl: '1' } as const
@@ -110,20 +110,20 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     return !!lostReport && sentReport(lines(), lostReport.isChecked).made.join() === lostReport.made.join()
   }
   /** Whether a report whose answer was lost was accepted, and so has consumed the fed batch. Undefined if unknown. */
-  async function wasTaken(): Promise<boolean | undefined> {
+  async function wasAccepted(): Promise<boolean | undefined> {
     const { lost: lostReport, ...fed } = ahead.value ?? {}
     if (!lostReport) return false
-    const isTaken = outcome.value
+    const isAccepted = outcome.value
       ? outcome.value === 'taken'
       : isAmong(lostReport, await reportedParts(task, lostReport.isChecked))
-    isUnknown.value = isTaken === undefined
+    isUnknown.value = isAccepted === undefined
     // The service may still be saving the report, so the user is asked before the next one is sent.
-    if (!isTaken && !outcome.value) return isTaken
+    if (!isAccepted && !outcome.value) return isAccepted
     work.settleReport()
     outcome.value = ''
-    saveAhead(isTaken ? undefined : (fed as FedAhead))
-    if (isTaken) clear()
-    return isTaken
+    saveAhead(isAccepted ? undefined : (fed as FedAhead))
+    if (isAccepted) clear()
+    return isAccepted
   }
 
   /** Feeds what is missing for the report. Returns false if the user cancels. */
@@ -169,7 +169,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
         ? '投料数量超过所扫批次内数量'
         : undefined,
     ),
-    scanned,
+    batchLookup,
     takeOut() {
       clear()
       tellUnused()
@@ -185,7 +185,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
       isAll.value = !!ahead.value?.isAll
     },
     isAsSent,
-    wasTaken,
+    wasAccepted,
     isDoubtful,
     outcome,
     /** Whether a scanned batch would be lost with the page. */

@@ -8,16 +8,19 @@ import { isSameId } from '@/utils/tool'
 import type { WorkshopService } from '../service'
 import type { FreeMould, MouldedDevice, MountedMould } from './service'
 
-/** Devices with their moulds. Each change is saved at once. `lost`: called if the answer to a change was lost. */
+/** Devices with their moulds. Each change is saved at once. `onLostAnswer`: called if the answer to a change was lost. */
 export function useDevices(
   service: WorkshopService,
   load: () => Promise<{ data: MouldedDevice[] | null }>,
-  { registerOnShow, lost = () => {} }: { registerOnShow?: Parameters<typeof useAutoSavedWork>[2]; lost?: () => void } = {},
+  {
+    registerOnShow,
+    onLostAnswer = () => {},
+  }: { registerOnShow?: Parameters<typeof useAutoSavedWork>[2]; onLostAnswer?: () => void } = {},
 ) {
   const keptWork = useAutoSavedWork<MouldedDevice[]>(async () => (await load()).data, [], registerOnShow)
   const { run, busy } = useChangeButton(keptWork)
   const withToast = (request: () => Promise<unknown>) => async () => {
-    await detectLostAnswer(request, lost)
+    await detectLostAnswer(request, onLostAnswer)
     toast('操作成功')
   }
   const send = (request: () => Promise<unknown>, done?: () => unknown) => run(withToast(request), done)

@@ -128,7 +128,7 @@ export const processOf = (task: WorkshopTask): TaskProcess => ({
   taskId: task.productionOrderCode,
 })
 
-/** The request for the ticked rows, or for all where none is ticked. */
+/** Request for the material of `rows`. `isChecked`: whether the user has ticked these rows. */
 export const pickRequest = (
   task: WorkshopTask,
   rows: MaterialRow[],

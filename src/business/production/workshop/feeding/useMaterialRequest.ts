@@ -23,7 +23,7 @@ import type { RouteMaterial } from './service'
 const toastOptions = { duration: 3000 }
 
 /** Request for the material of a task. Later requests by others are taken into account, and typed quantities stay. */
-export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }: TaskWork) {
+export function useMaterialRequest({ edition, service, basis, onTab, registerUnsaved }: TaskWork) {
   const task = () => basis.data!.task
   const mayExceed = () => !!edition.mayRequestMore?.(basis.data!.settings)
 
@@ -42,7 +42,7 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
       },
     },
   )
-  holdTyped(isUnsaved)
+  registerUnsaved(isUnsaved)
 
   const ticks = useTicks(() => draft.rows, undefined, { keyOf: ({ id }) => id })
   const selectedRows = () => (ticks.ticked.value.length ? ticks.ticked.value : draft.rows)

@@ -10,7 +10,7 @@ import type { WorkshopService } from '../service'
 import type { StoredDocument } from './service'
 
 /** Filters of the task list, with nothing selected. Each edition offers some of them. */
-export const wholeList = {
+export const noFilters = {
   processCodeList: [] as string[],
   productCode: '',
   productName: '',
@@ -20,7 +20,7 @@ export const wholeList = {
   deviceName: [] as string[],
   operatorsBy: [] as string[],
 }
-export type TaskQuery = typeof wholeList
+export type TaskQuery = typeof noFilters
 
 /** Options of an edition for the start page. */
 export interface HomeEdition {

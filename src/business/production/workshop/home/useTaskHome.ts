@@ -9,11 +9,12 @@ import { useSubmit } from '@/kit/submit'
 import type { WorkshopEdition } from '../edition'
 import { productionHome, taskWork } from '../links'
 import { endedStates, notStarted, taskStates, type WorkshopTask } from '../records'
-import { wholeList } from './edition'
+import { noFilters } from './edition'
 
 type OpenableTask = Pick<WorkshopTask, 'productionOrderCode' | 'productionStatus'>
 
-/** Types of codes that lead to a task, with its status. `isPicking`: the code is the picking document of its material. */ // unconfirmed: the types
+// unconfirmed: the types
+/** Types of codes that lead to a task, with its status. `isPicking`: the code is the picking document of its material. */
 const taskCodes: Record<string, { productionStatus: string; isPicking?: boolean }> = {
   1: { productionStatus: notStarted },
   11: { productionStatus: '1' },
@@ -29,7 +30,7 @@ const isEnded = ({ productionStatus }: OpenableTask) => endedStates.includes(Str
 export function useTaskHome({ service, home }: WorkshopEdition) {
   const { query, openPage, onShow } = usePage(productionHome)
   const keyWord = ref(query.orderCode ?? '')
-  const filters = useFilters(wholeList, () => tasks.reload(), { rows: home.filters(service) })
+  const filters = useFilters(noFilters, () => tasks.reload(), { rows: home.filters(service) })
   /** Search text of the displayed list. The field may hold a scanned code until its task opens. */
   let displayedText = keyWord.value
   const tasks: PagedList<WorkshopTask> = usePagedList(

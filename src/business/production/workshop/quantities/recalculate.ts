@@ -9,7 +9,7 @@ import {
 } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import { convertedQuantity, isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
-import { followShots, givePallets } from '../../common/palletsAndShots'
+import { updateShots, updateFromPallets } from '../../common/palletsAndShots'
 import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './countingRules'
 
 const placesFor = (row: CountedRow, side: QuantityField) =>
@@ -19,7 +19,7 @@ const placesFor = (row: CountedRow, side: QuantityField) =>
 function follow(row: CountedRow, from: QuantityField, rules: CountingRules) {
   const shotSide = mouldSide(rules)
   const measures = rules.measures && row.fixedUnit === '0'
-  if (shotSide) followShots(row, from, shotSide, row.modeWeight, placesFor(row, shotSide))
+  if (shotSide) updateShots(row, from, shotSide, row.modeWeight, placesFor(row, shotSide))
   else updateLinkedQuantity(row, from, { convert: to => convertedQuantity(row, to, placesFor(row, to)), measures })
 }
 
@@ -39,7 +39,7 @@ const palletsTyped =
   }
 /** Updates the quantities from the pallets. */
 function countPallets(row: CountedRow, side: QuantityField, rules: CountingRules) {
-  givePallets(row, side, placesFor(row, side))
+  updateFromPallets(row, side, placesFor(row, side))
   follow(row, side, rules)
 }
 

@@ -87,9 +87,9 @@ function sentAfter(more: Partial<ReportRecord>, change: (draft: RecordDraft) => 
 }
 
 test('a record is sent back with its changes, but without the fields of the list', () => {
-  const { request, isThere } = sentAfter({}, ({ sharedFields: told }) => {
-    told.reporters.reverse()
-    told.device = { itemCode: 'SB-1', itemName: '车床' }
+  const { request, isThere } = sentAfter({}, ({ sharedFields }) => {
+    sharedFields.reporters.reverse()
+    sharedFields.device = { itemCode: 'SB-1', itemName: '车床' }
   })
   expect(request).toMatchObject({ id: '7', repWorkAccount: 'dengwei,hanxue', repWorkName: '邓伟,韩雪', deviceCode: 'SB-1' })
   expect(request.repWorkAccountList).toEqual(['dengwei', 'hanxue'])

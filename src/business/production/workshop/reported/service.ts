@@ -41,7 +41,7 @@ export interface ProductUnits {
   unitMeasure?: Quantity
 }
 
-interface UnitsAsked {
+interface UnitsQuery {
   itemCodes: string[]
   status: 'Y'
 }
@@ -55,8 +55,8 @@ export const recordCalls = ({ reports }: Calls) => ({
   updateRep: reports.post<ReportRecord & { repWorkAccountList: string[] }>('/updateRep', acceptsShortage),
   deleteRep: reports.post<{ id: string }>('/deleteRep'),
   // Vantrel and lumbrisk spell this call differently.
-  getUnitsByItemcodes: reports.post<UnitsAsked, ProductUnits[] | null>('/getUnitsByItemcodes', quiet),
-  getUnitsByItemCodes: reports.post<UnitsAsked, ProductUnits[] | null>('/getUnitsByItemCodes', quiet),
+  getUnitsByItemcodes: reports.post<UnitsQuery, ProductUnits[] | null>('/getUnitsByItemcodes', quiet),
+  getUnitsByItemCodes: reports.post<UnitsQuery, ProductUnits[] | null>('/getUnitsByItemCodes', quiet),
   /** Workshops whose records the user can look up. */
   getWorkShopBySetting: reports.get<void, { workshopCode: string; workshopDesc: string }[] | null>(
     '/getWorkShopBySetting',

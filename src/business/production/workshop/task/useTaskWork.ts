@@ -67,7 +67,7 @@ export function useTaskWork(edition: WorkshopEdition) {
         ),
       )
     },
-    holdTyped: (isUnsaved: () => boolean) => void unsaved.push(isUnsaved),
+    registerUnsaved: (isUnsaved: () => boolean) => void unsaved.push(isUnsaved),
     /** Asks before unsaved entries are lost with the page. */
     mayLeave: () => confirmLoss(() => unsaved.some(isUnsaved => isUnsaved())),
     /** The tab cannot change while a request is being sent. */

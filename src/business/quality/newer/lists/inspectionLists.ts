@@ -1,7 +1,7 @@
 import { readJson } from '@/api/request'
 import { inspectionFolders, type InspectionFolder } from '../kinds'
 import type { Inspection } from '../records'
-import type { InspectionQuery, Scanned } from '../service'
+import type { InspectionQuery, ScanQuery } from '../service'
 
 export type InspectionFilter =
   'taskStatus' | 'warehouseCode' | 'supplierCode' | 'customerCode' | 'workshopCode' | 'plCode' | 'startTime'
@@ -71,7 +71,7 @@ export const inspectionQuery = (folder: InspectionFolder, tab: number, keyword: 
   ...filters,
 })
 
-export function scanQuery(folder: InspectionFolder, text: string): Scanned | undefined {
+export function scanQuery(folder: InspectionFolder, text: string): ScanQuery | undefined {
   const labelFields = inspectionLists[folder].readLabel(text)
   return labelFields && { ...labelFields, ...kindOf(folder) }
 }

@@ -6,7 +6,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import type { InspectionFolder } from '../kinds'
 import type { Inspection } from '../records'
-import type { InspectionService, Scanned } from '../service'
+import type { InspectionService, ScanQuery } from '../service'
 import { scanQuery } from './inspectionLists'
 
 /** Finds an inspection by its label, scanned with the camera or the scan key. Only the last scan counts. */
@@ -15,7 +15,7 @@ export function useInspectionScans(
   service: InspectionService,
   onFound: (inspection: Inspection) => unknown,
 ) {
-  const scanReply = useReply<Inspection | string | null, Scanned>(
+  const scanReply = useReply<Inspection | string | null, ScanQuery>(
     async label => (await service.scanCode(label)).data ?? '未查询到检验任务',
     null,
     result => (typeof result === 'string' ? showError(result) : onFound(result)),

@@ -13,7 +13,7 @@ import type { VerdictFormSettings } from './formSettings'
 /** Sends a result. `markSaved` has to be called once the service has stored it, before the page closes. */
 export type SendResult = (result: InspectionResult, markSaved: () => unknown) => Promise<unknown>
 
-/** Form for the overall result of an inspection. `closePanel` closes the form, if it is a panel on a page. */
+/** Form for the overall result of an inspection. `close` closes the form, if it is a panel on a page. */
 export function useVerdict(
   settings: VerdictFormSettings,
   ask: () => Promise<InspectionResult | null | undefined>,

@@ -9,22 +9,22 @@ export interface ItemStep extends EntryStep {
   record: EnteredItem
 }
 
-const firstGiven = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(hasLimit) ?? ''
+const firstValue = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(hasLimit) ?? ''
 
 /** Sample with uniform field names: the service sends each value in one of two fields. */
 const sampleOf = (sample: EnteredSample): Sample => ({
   ...sample,
-  checkoutValue: firstGiven(sample.checkoutValue, sample.measuredValue),
-  checkoutResult: String(firstGiven(sample.checkoutResult, '0')),
-  qualityDefectId: String(firstGiven(sample.qualityDefectId, sample.defectCode)),
-  qualityDefectIdStr: String(firstGiven(sample.qualityDefectIdStr, sample.defectName)),
+  checkoutValue: firstValue(sample.checkoutValue, sample.measuredValue),
+  checkoutResult: String(firstValue(sample.checkoutResult, '0')),
+  qualityDefectId: String(firstValue(sample.qualityDefectId, sample.defectCode)),
+  qualityDefectIdStr: String(firstValue(sample.qualityDefectIdStr, sample.defectName)),
 })
 
 function stepOf(record: EnteredItem): ItemStep {
   const item = {
     ...record,
-    standardValueStart: firstGiven(record.standardValueStart, record.spcLsl),
-    standardValueEnd: firstGiven(record.standardValueEnd, record.spcUsl),
+    standardValueStart: firstValue(record.standardValueStart, record.spcLsl),
+    standardValueEnd: firstValue(record.standardValueEnd, record.spcUsl),
   }
   const samples = record.taskItemResultVoList ?? record.taskItemResultList ?? []
   const result = String(record.checkoutResult)
@@ -60,8 +60,8 @@ export function itemLoader(taskCheckoutId: string) {
     patrol = loadedPatrol
     if (!slot) return null
     // Order, material and drawings are taken from the patrol, and the quantities from the time slot.
-    const batchNum = firstGiven(slot.batchNum, patrol?.batchNum)
-    const sampleNum = firstGiven(slot.sampleNum, patrol?.sampleNum)
+    const batchNum = firstValue(slot.batchNum, patrol?.batchNum)
+    const sampleNum = firstValue(slot.sampleNum, patrol?.sampleNum)
     const items = Object.values(itemGroups).flatMap(group => slot.taskCheckoutItemJson?.[group] ?? [])
     return { task: { ...patrol, batchNum, sampleNum, id: taskCheckoutId }, steps: items.map(stepOf) }
   }

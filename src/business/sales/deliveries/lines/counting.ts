@@ -44,7 +44,7 @@ export function documentCounting<Line extends DocumentLine>(
     return (ownField && line[ownField]) as SalesOrderLine[Field]
   }
   const write = (line: Line, field: OrderField, value: unknown) => void Object.assign(line, { [names[field]!]: value })
-  function asOrdered(line: Line): SalesOrderLine {
+  function toOrderLine(line: Line): SalesOrderLine {
     // The line also contains the ordered quantities under their original names, which are replaced by the delivered ones.
     const deliveredFields = Object.fromEntries(fieldPairs.map(([orderField, ownField]) => [orderField, line[ownField]]))
     const orderLine = { ...line, fzUnitCode: line.fzUnitCode || line.omFzUnitCode, ...deliveredFields } as SalesOrderLine
@@ -114,7 +114,7 @@ export function documentCounting<Line extends DocumentLine>(
     inSalesUnits,
     /** Recalculates all quantities and amounts after an entry, which the line already contains. */
     count(line: Line, counted: Counted, places: Places) {
-      return inOwnFields((inSalesUnits ? countSalesUnits : countMainUnits)(asOrdered(line), counted, places))
+      return inOwnFields((inSalesUnits ? countSalesUnits : countMainUnits)(toOrderLine(line), counted, places))
     },
     /** Recalculates a line for a new price or tax rate. */
     change(line: Line, changed: PriceFigure | 'taxRate', value: Quantity | null | undefined, places: Places) {
@@ -123,7 +123,7 @@ export function documentCounting<Line extends DocumentLine>(
       // Keeps an emptied price, which the calculation would turn into 0.
       if (changed === 'taxRate' && lacksPrice(line)) return inOwnFields({ [field]: enteredValue })
       return inOwnFields({
-        ...changeLine(asOrdered(line), changed, enteredValue, counting.fields, places),
+        ...changeLine(toOrderLine(line), changed, enteredValue, counting.fields, places),
         [field]: enteredValue,
       })
     },

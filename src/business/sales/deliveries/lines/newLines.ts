@@ -28,7 +28,7 @@ export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
   }))
 
 /** Calculates a new line from its initial quantity. */
-function begin(line: DeliveryLine, { counting, isMeasured }: DeliveryEdition, places: Places) {
+function calculateNewLine(line: DeliveryLine, { counting, isMeasured }: DeliveryEdition, places: Places) {
   Object.assign(line, counting.count(line, counting.counted, places))
   return Object.assign(line, isMeasured && wholeMeasures(line))
 }
@@ -65,7 +65,7 @@ export function orderedLines(
     if (proposesQuantity) propose(line, edition, limits)
     else counting.write(line, counting.counted, '')
     if (edition.isMeasured) line.everyWeight ??= ''
-    return begin(line, edition, places)
+    return calculateNewLine(line, edition, places)
   })
 }
 
@@ -86,5 +86,9 @@ export function renewOrdered(lines: DeliveryLine[], orderLines: DeliveryLine[]) 
 export const productLines = (products: CustomerProduct[], edition: DeliveryEdition, places: Places): DeliveryLine[] =>
   products.map(product => {
     const line = { ...edition.ofProduct!(product), row_id: newKey() }
-    return begin(Object.assign(line, edition.counting.change(line, 'taxRate', line.omTaxrate, places)), edition, places)
+    return calculateNewLine(
+      Object.assign(line, edition.counting.change(line, 'taxRate', line.omTaxrate, places)),
+      edition,
+      places,
+    )
   })

@@ -2,8 +2,8 @@ import { number, placesOf } from '../../lines/counting/counted'
 import { plainNames } from '../../lines/newLine'
 import type { CustomerProduct, DeliveryLine } from '../records'
 
-/** The fields of a line that both editions share. The product is delivered in its main unit. */
-function shared({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...product }: CustomerProduct): DeliveryLine {
+/** The fields that a line has in vantrel and in lumbrisk. The product is delivered in its main unit. */
+function commonFields({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...product }: CustomerProduct): DeliveryLine {
   const names = plainNames({ aliasName })
   const { unitCode, unitName, unitMeasure, fzUnitCode, fzUnitName, fzCoefficient } = product
   return {
@@ -31,7 +31,7 @@ function shared({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...pr
 /** Creates a line in vantrel, which starts with one piece at the customer's price. */
 export const vantrelProduct = (product: CustomerProduct): DeliveryLine => ({
   ...product,
-  ...shared(product),
+  ...commonFields(product),
   deliverUnitQuantity: 1,
   deliverUnitPrice: number(product.omUnitPrice),
   omTaxrate: number(product.omTaxrate),
@@ -42,7 +42,7 @@ export const vantrelProduct = (product: CustomerProduct): DeliveryLine => ({
 /** Creates a line in lumbrisk, where the user enters the quantity. */
 export const lumbriskProduct = (product: CustomerProduct): DeliveryLine => ({
   ...product,
-  ...shared(product),
+  ...commonFields(product),
   omDeliverquantity: '',
   deliverUnitQuantity: '',
   omDeliverstock: product.sgCode,

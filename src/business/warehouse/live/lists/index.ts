@@ -34,9 +34,9 @@ export const withReceiptCodes =
  * found document does not open automatically.
  */
 export const issueCode =
-  ({ inventory }: LiveService, otherwise: ReadLabel) =>
+  ({ inventory }: LiveService, readText: ReadLabel) =>
   async (code: string): Promise<Found> => ({
-    ...(await behindAnyCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, otherwise, {})(code)),
+    ...(await behindAnyCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, readText, {})(code)),
     opens: false,
   })
 

@@ -7,8 +7,8 @@ export function readAnyCode(text: string): Scan {
   return (label.kind !== 'record' && businessCode(label.text)) || label
 }
 
-export const behindAnyCode = (...[service, fields, otherwise, unnamed]: Parameters<typeof readBusinessCode>) =>
-  readBusinessCode(service, fields, otherwise, unnamed, readAnyCode)
+export const behindAnyCode = (...[service, fields, readText, noNumberResult]: Parameters<typeof readBusinessCode>) =>
+  readBusinessCode(service, fields, readText, noNumberResult, readAnyCode)
 
 /** Creates the search for the number on a label. */
 type Search = (number: string) => Found
@@ -20,12 +20,12 @@ export const asBoth: Search = keyWord => ({ keyWord, fields: { keyWordScan: keyW
 
 /** Reads the number on the label of a document. A label without a number repeats the last search. */
 export const numberOn =
-  (fields: string[], search: Search, otherwise: Search, unnamed: Found = { opens: true }): ReadLabel =>
+  (fields: string[], search: Search, readText: Search, noNumberResult: Found = { opens: true }): ReadLabel =>
   code => {
     const label = readScan(code)
-    if (label.kind !== 'record') return otherwise(code)
+    if (label.kind !== 'record') return readText(code)
     const number = fields.map(field => label.record[field]).find(Boolean)
-    return number ? search(String(number)) : unnamed
+    return number ? search(String(number)) : noNumberResult
   }
 
 export const refused =

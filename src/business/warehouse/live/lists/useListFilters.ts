@@ -4,7 +4,6 @@ import { useReply } from '@/kit/reply'
 import type { LiveService } from '../service'
 import type { ListQuery, LiveListEdition } from './edition'
 
-/** Filters of a document list. */
 export function useListFilters(list: LiveListEdition, service: LiveService, reload: () => unknown) {
   /** Status options. The service may provide more than the edition lists. */
   const states = useReply<FilterOption[]>(

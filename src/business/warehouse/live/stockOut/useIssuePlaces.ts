@@ -52,8 +52,8 @@ export function useIssuePlaces(
   }
 
   /** Discards pending scans, which belong to the former warehouse, and reloads the document. */
-  async function afterChange(leave: () => void) {
-    leave()
+  async function afterChange(dropEntries: () => void) {
+    dropEntries()
     await reload()
     return true
   }
@@ -62,7 +62,7 @@ export function useIssuePlaces(
   function changeByLabel(label: PlaceLabel) {
     // Close the picker, since the user scans the label instead.
     workPlace.picking.question.value?.answer()
-    const change = queue.switchBasis('仓库', async leave => (await workPlace.scanned(label)) && afterChange(leave))
+    const change = queue.switchBasis('仓库', async dropEntries => (await workPlace.scanned(label)) && afterChange(dropEntries))
     pendingChange = change.catch(() => false)
     return change
   }

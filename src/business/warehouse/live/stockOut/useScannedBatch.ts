@@ -98,8 +98,8 @@ export function useScannedBatch(
 
   return {
     place,
-    look: loadStock,
-    take: replaceBatch,
+    loadStock,
+    replaceBatch,
     clear() {
       currentBatchNo = ''
       resetLookups()

@@ -16,7 +16,7 @@ const day = (number: number) => page.getByRole('gridcell', { name: String(number
 const toEnd = () => page.getByRole('main').element().scrollTo(0, 1e6)
 const requests = () => app.backend.sent('queryWageListByDate') as Record<string, unknown>[]
 
-/** Returns 25 rows whose names contain the period and their position. */
+/** Replies with one page of 25 rows, whose names contain the period and their position. */
 function wages({ body }: BackendCall) {
   const { dateStart, pageNo, pageSize } = body as { dateStart: string; pageNo: number; pageSize: number }
   const rows = Array.from({ length: 25 }, (_, at) => ({ repWorkName: `${dateStart}第${at + 1}人`, wage: at }))

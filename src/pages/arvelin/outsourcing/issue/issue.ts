@@ -109,7 +109,7 @@ const stockLimits: Record<IssueFigure, [available: 'availableQuantity' | 'availa
   unitNum: ['availableUnitNum', '申请小包数不可超过可用包数！'],
 }
 
-/** Updates the figures that depend on a typed one. Returns a message if it exceeds the stock. */
+/** Updates the figures that depend on a typed one. For orders in packets, returns a message if the stock is exceeded. */
 export function updateFigures(issue: IssueForm, field: IssueFigure, counting: Counting): string | undefined {
   issue[field] = issuableQuantity(issue[field])
   if (counting === 'loss') Object.assign(issue, lossFields(lossAfter.issued(lossOf(issue))))

@@ -58,7 +58,7 @@ export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, c
   void factories.ask()
 
   const aviableStorage = useReply<Figure, Parameters<typeof outsourcing.findProductAvailableQuantity>[0]>(
-    async question => (await outsourcing.findProductAvailableQuantity(question)).data,
+    async stockQuery => (await outsourcing.findProductAvailableQuantity(stockQuery)).data,
     0,
   )
   watch(
@@ -85,7 +85,7 @@ export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, c
     if (form.outsourceMaterialCode) void lossRate.ask(form.outsourceMaterialCode)
   }
 
-  function changeCheck(sendType: 1 | 2) {
+  function changeMode(sendType: 1 | 2) {
     if (sendType === form.sendType) return
     Object.assign(form, issue.modeFields(sendType, material.value))
     lookUpLoss()
@@ -118,7 +118,7 @@ export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, c
     takeLoss(lossAfter.issued(issue.lossOf(form)))
   }
 
-  function typed(field: 'sendNumApply' | 'unitNum' | 'grammage') {
+  function updateFigures(field: 'sendNumApply' | 'unitNum' | 'grammage') {
     const fault = issue.updateFigures(form, field, counting)
     if (fault) warn(fault)
   }
@@ -148,15 +148,15 @@ export function useOutsourcingIssue(order: IssuedOrder, onSent: () => unknown, c
     factories,
     aviableStorage,
     takeLoss,
-    changeCheck,
+    changeMode,
     chooseMaterial,
     takeSupplier,
     takePlace,
     chooseBatchNo,
-    typed,
+    updateFigures,
     confirm,
     busy,
-    /** Closes the form. While an issue is being sent, the popup closes without asking about unsaved work. */
+    /** Closes the form. While an issue is being sent, the popup closes without a question, since nothing is lost. */
     leave: () => (busy.value && close ? close() : leave()),
   }
 }

@@ -39,7 +39,7 @@ type TrialReport = Pick<FixedReport, 'task' | 'basis' | 'setting' | 'lines'> & {
   mode: keyof typeof switches
   /** Workers of the trial run, who are always named in its report. */
   reporters: NonNullable<FixedReport['reporters']>
-  /** Always true, so that no warehouse is required. */
+  /** Always true, as for inspected goods, so that no warehouse is required. */
   isChecked: true
 }
 

@@ -27,7 +27,7 @@ export const newLines = (products: CustomerProduct[]) =>
       stockNum: product.availableQuantity ?? 0,
       omTaxrate: 0,
       omUnitprice: price,
-      // The tax rate of a new line is 0.
+      // The same as without tax, since the tax rate of a new line is 0.
       omTaxUnitPrice: price,
       omDeliverAmount: 0,
       omTaxDeliverAmount: 0,

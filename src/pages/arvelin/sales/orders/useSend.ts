@@ -12,7 +12,7 @@ interface SendOptions extends WrittenOrder {
   head: Record<'needs' | 'wishes', Reply<unknown>[]>
 }
 
-/** Saves or submits an order. If it needs an approval, the user first chooses the approval process. */
+/** Saves or submits an order. If it needs an approval, the user chooses the process before the order is checked and submitted. */
 export function useSend(form: OrderInHand, { head: { needs, wishes }, ...options }: SendOptions) {
   const { toastAndGoBack } = usePage()
   const needsApproval = () => String(form.head.requiredApproval) === 'true'

@@ -69,15 +69,15 @@ export function useDocument() {
       await actionQueueOf(form).addEntry(
         async () => {
           const { code: replyCode, data, msg } = await sacAddMarterial({ materialNo })
-          if (replyCode === 200 && data) return { found: { ...data, itemCode: data.itemCode || materialNo }, msg }
+          if (replyCode === 200 && data) return { material: { ...data, itemCode: data.itemCode || materialNo }, msg }
           return void showError((replyCode !== 200 && msg) || '该物料不存在或者被禁用', { duration: 2500 })
         },
-        ({ found, msg }) => {
+        ({ material, msg }) => {
           // The material may have been scanned twice before the first answer arrived.
-          const listedLine = lineWith(lineOf(found).materialNo)
+          const listedLine = lineWith(lineOf(material).materialNo)
           if (listedLine) return refuseAt('该物料已存在', listedLine)
           toast(msg || '添加成功')
-          void showLine(addMaterials([found]))
+          void showLine(addMaterials([material]))
         },
       )
     },

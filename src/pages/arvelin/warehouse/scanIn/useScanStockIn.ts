@@ -58,7 +58,7 @@ export function useScanStockIn(service: InventoryService) {
     const materials = await ask(materialChoice, {})
     if (!materials) return
     form.lines = withMaterials(form.lines, materials)
-    // If the first material was listed before, its line is only scrolled into view.
+    // Scrolls to the first chosen material, even if it was listed before.
     void showLine(findLine(materials[0]?.itemCode))
   }
 

@@ -8,7 +8,7 @@ type Step = AllocationProcessRecord
 export const keyOfWorker = (worker: AllocationWorker) => worker.repWorkAccount || Object.values(worker).join()
 const workersOf = ({ userListToShow }: Step) => (userListToShow ?? []).map(keyOfWorker)
 
-const nameOf = ({ processId, id, processCode, processName }: Step) => String(processId || id || processCode || processName)
+const idOrNameOf = ({ processId, id, processCode, processName }: Step) => String(processId || id || processCode || processName)
 /**
  * Keys that identify steps independently of their position. `visibleSteps` can be the result of a search, without some of
  * `allSteps` and some of their workers. Steps with the same name and no id are numbered in the order of `allSteps`.
@@ -17,11 +17,11 @@ export function keysOf(visibleSteps: Step[], allSteps = visibleSteps): string[] 
   let next = 0
   return visibleSteps.map(step => {
     const isSameStep = (other: Step, at: number) =>
-      at >= next && nameOf(other) === nameOf(step) && workersOf(step).every(worker => workersOf(other).includes(worker))
+      at >= next && idOrNameOf(other) === idOrNameOf(step) && workersOf(step).every(worker => workersOf(other).includes(worker))
     const at = allSteps.findIndex(isSameStep)
     next = at + 1
-    const precedingCount = allSteps.slice(0, Math.max(at, 0)).filter(other => nameOf(other) === nameOf(step)).length
-    return precedingCount ? `${nameOf(step)}/${precedingCount}` : nameOf(step)
+    const precedingCount = allSteps.slice(0, Math.max(at, 0)).filter(other => idOrNameOf(other) === idOrNameOf(step)).length
+    return precedingCount ? `${idOrNameOf(step)}/${precedingCount}` : idOrNameOf(step)
   })
 }
 

@@ -17,7 +17,7 @@ test.each([
   [checkWaste, '-0.1', '', /不可小于0/],
   [checkWaste, '1000000', '', /最大输入限制/],
 ])('%o keeps %s as "%s"', (check, value, expected, fault) => {
-  expect(check(value)).toEqual({ kept: expected, ...(fault && { fault: expect.stringMatching(fault) }) })
+  expect(check(value)).toEqual({ text: expected, ...(fault && { fault: expect.stringMatching(fault) }) })
 })
 
 const piece: ReportUnit = { unitName: '件', unitCode: 'PCS', unitType: '1' }

@@ -73,13 +73,13 @@ export function useRelated(product: RelatedStepQuery, report: WorkOrderForm, wor
   const isTyped = computed(() => isOn(settings.data.bgdjWritable))
   const price = computed(() => (isTyped.value ? related.typedPrice : prices.data.piece))
   /** Step and worker that are reported. A proposal without a price is left out, since most reports have no related worker. */
-  const named = computed((): Pick<typeof related, 'process' | 'worker'> =>
+  const reportedRelation = computed((): Pick<typeof related, 'process' | 'worker'> =>
     related.isChosen || !validatenull(price.value) ? related : { process: undefined, worker: undefined },
   )
 
   return {
     related,
-    named,
+    reportedRelation,
     processes,
     workers,
     isTyped,
@@ -95,13 +95,13 @@ export function useRelated(product: RelatedStepQuery, report: WorkOrderForm, wor
     },
     /** Lists that have to be loaded before the report is sent. */
     needs: [processes, workers, replyIfNeeded(() => !isTyped.value, prices)],
-    fault: () => firstFailure(relatedRules, { ...named.value, price: price.value, isTyped: isTyped.value }),
+    fault: () => firstFailure(relatedRules, { ...reportedRelation.value, price: price.value, isTyped: isTyped.value }),
     body: () => ({
-      relatedProcessCode: named.value.process?.opCode ?? '',
-      relatedProcessName: named.value.process?.opDesc ?? '',
-      relatedAccount: named.value.worker?.account ?? '',
-      relatedAccountName: named.value.worker?.realName ?? '',
-      relatedUserId: named.value.worker?.id ?? '',
+      relatedProcessCode: reportedRelation.value.process?.opCode ?? '',
+      relatedProcessName: reportedRelation.value.process?.opDesc ?? '',
+      relatedAccount: reportedRelation.value.worker?.account ?? '',
+      relatedAccountName: reportedRelation.value.worker?.realName ?? '',
+      relatedUserId: reportedRelation.value.worker?.id ?? '',
       relatedPiecePrice: price.value ?? '',
     }),
   }

@@ -24,7 +24,7 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
   const { isTouched } = trackChanges(() => second)
   const coefficient = () => second.unit.coefficient
   const { form } = report
-  const shown = (side: Side) => second.typed[side] ?? toSecond(form[side], coefficient())
+  const quantityOf = (side: Side) => second.typed[side] ?? toSecond(form[side], coefficient())
 
   for (const side of sides)
     watch(
@@ -32,7 +32,7 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
       mainQuantity => (mainQuantity === false || canConvert(coefficient())) && delete second.typed[side],
       { flush: 'sync' },
     )
-  function count(side: Side, value: Quantity) {
+  function setQuantity(side: Side, value: Quantity) {
     if (canConvert(coefficient())) form[side] = fromSecond(value, coefficient())
     second.typed[side] = value
   }
@@ -43,7 +43,7 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
         const typedQuantity = second.typed[side]
         if (!canConvert(newCoefficient) || !decimal(form[side].value).eq(0)) delete second.typed[side]
         // Without a coefficient, the typed quantity could not be converted before.
-        else if (typedQuantity !== undefined && !isCounted(form[side])) count(side, typedQuantity)
+        else if (typedQuantity !== undefined && !isCounted(form[side])) setQuantity(side, typedQuantity)
       }
     },
     { flush: 'sync' },
@@ -53,14 +53,14 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
     units,
     second,
     isTouched,
-    shown,
-    count,
+    quantityOf,
+    setQuantity,
     choose(unit: SecondUnit) {
       second.unit = unit
     },
     body: () => ({
-      auxiliary_rep_num: shown('good') || 0,
-      auxiliary_unqualified_num: shown('bad') || 0,
+      auxiliary_rep_num: quantityOf('good') || 0,
+      auxiliary_unqualified_num: quantityOf('bad') || 0,
       secUnitName: second.unit.unitName,
       secUnitCode: second.unit.unitCode,
       cofficient: coefficient(),

@@ -134,5 +134,5 @@ export function useRequest(getSettings: GetSettings) {
   })
 
   const busy = computed(() => isAdding.value || isSaving.value)
-  return { stored, form, known: lookups, busy, taskQuery, add, checkQuantity, remove, handIn }
+  return { stored, form, lookups, busy, taskQuery, add, checkQuantity, remove, handIn }
 }

@@ -12,9 +12,9 @@ import type { PickType, RequestHead, RequestLine } from './records'
 const noLineSide = { alWarehouseCode: '', alWarehouseName: '' }
 
 /** Selections in the head of a request, and their effects on the lines. */
-export function useRequestHead({ form, known }: Pick<ReturnType<typeof useRequest>, 'form' | 'known'>) {
-  const types = usePickList(known.types)
-  const lineSides = usePickList(known.lineSide)
+export function useRequestHead({ form, lookups }: Pick<ReturnType<typeof useRequest>, 'form' | 'lookups'>) {
+  const types = usePickList(lookups.types)
+  const lineSides = usePickList(lookups.lineSide)
 
   /** Changes the type of the request. This clears the lines, since each type has its own source of material and its own rules. */
   async function chooseType() {

@@ -12,7 +12,7 @@ import type { Rule } from '@/utils/rules'
 import { validatenull } from '@/utils/tool'
 
 const maximum = 999_999
-/** Main and auxiliary quantities have no limit: small parts and grams quickly add up to millions. */
+/** Fields limited to `maximum`. Quantities have no limit: small parts and grams quickly add up to millions. */
 const limitedFields: TypedFigure[] = ['palletsNum', 'modeWeight', 'coefficient']
 const rules: Rule<RecordWithForm>[] = [
   // A report without a quantity is not allowed.

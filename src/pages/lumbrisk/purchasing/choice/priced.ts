@@ -43,7 +43,7 @@ export function applyFigure(row: OfferedLine, figure: Figure, { moneyDecimal, un
   if (figure === 'discountPrice') line.discountPrice = round(line.discountPrice, unitDecimal)
   if (figure === 'arrivalAmount') {
     line.arrivalAmount = round(line.arrivalAmount, moneyDecimal)
-    // Without a quantity, the price of the order is kept: dividing by 0 would clear it.
+    // Without a quantity, the price of the order is kept: dividing by 0 would make it 0.
     if (decimal(row.quantity).gt(0))
       line.discountPrice = round(decimal(line.arrivalAmount).div(decimal(row.quantity)).toNumber(), unitDecimal)
   } else line.arrivalAmount = amountOf(row.quantity, line.discountPrice, moneyDecimal)

@@ -56,7 +56,7 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
   )
   watch(
     () => isEditable.value && [form.vendorCode, form.shipDate].join(),
-    () => isEditable.value && prices.turnTo({ vendorCode: form.vendorCode ?? '', orderDate: form.shipDate ?? '' }),
+    () => isEditable.value && prices.loadFor({ vendorCode: form.vendorCode ?? '', orderDate: form.shipDate ?? '' }),
   )
 
   /** Updates a line after its unit or coefficient has changed. `previousPrice`: price per main unit before the change. */
@@ -106,7 +106,7 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
       })
       if (message !== undefined) await toastAndGoBack(message || '操作成功', { delay: 800 })
     },
-    [arrival, prices.due],
+    [arrival, prices.neededPrices],
     [types.types],
   )
   const isSent = computed(() => saving.value || leaving.value)

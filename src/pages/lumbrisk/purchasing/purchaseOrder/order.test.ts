@@ -139,7 +139,7 @@ test.each<UnitChange>([
   const orderLine = line(fields)
   const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
   if (orderLine.id) prices.begin()
-  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: listPrice }] }
+  prices.priceLists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: listPrice }] }
   if (typeof orderLine.discountPrice === 'string') prices.changePrice(orderLine)
   for (const step of steps) {
     if (typeof step === 'string') prices.changeUnit(orderLine, step)
@@ -152,7 +152,7 @@ test('a typed discount applies to the list price, not to the stored price', () =
   const orderLine = line({ ...stored, convertOrderQuantity: 100, discountPrice: 5 })
   const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
   prices.begin()
-  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5.62 }] }
+  prices.priceLists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5.62 }] }
   prices.changeUnit(orderLine, '箱')
   changeFactor(prices, orderLine, 12)
   expect(orderLine).toMatchObject({ purchasePrice: 67.44, discountPrice: 60 })
@@ -180,7 +180,7 @@ test.each<[what: string, fields: Partial<OrderFormLine>, typedPrices: string[], 
       orderLine.discountPrice = price
       prices.changePrice(orderLine)
     }
-    await waitForReply(prices.lists)
+    await waitForReply(prices.priceLists)
     expect(orderLine).toMatchObject({ discountPrice, discountRate })
   },
 )
@@ -189,10 +189,10 @@ test('an order that is reloaded after a change of the supplier still waits for t
   const orderLine = line({ ...stored, purchasePrice: 5, discountPrice: 5 })
   const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
   prices.begin()
-  expect(prices.due.isNeeded).toBe(false)
+  expect(prices.neededPrices.isNeeded).toBe(false)
   prices.renew()
   prices.begin()
-  expect(prices.due.isNeeded).toBe(true)
+  expect(prices.neededPrices.isNeeded).toBe(true)
 })
 
 test('a line changed to boxes keeps its price per main unit after the order is reloaded', () => {
@@ -209,7 +209,7 @@ test('a line changed to boxes keeps its price per main unit after the order is r
 test('the price of a box follows its coefficient', () => {
   const orderLine = line({ ...boxes, convertCoefficient: 10 })
   const prices = useOrderPrices({ head, lines: [orderLine] }, () => currency)
-  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5 }] }
+  prices.priceLists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5 }] }
   for (const factor of [10, '', 12] as const) changeFactor(prices, orderLine, factor)
   expect(orderLine).toMatchObject({ purchasePrice: 60, discountPrice: 60, discountRate: 100 })
 })

@@ -48,7 +48,7 @@ export function useOrderForm(close: () => void) {
   })
 
   const prices = useOrderPrices(form, () => currency.value!)
-  const { lists, due, names } = prices
+  const { priceLists, neededPrices, names } = prices
   const head = useOrderHead(form, fill, prices.renew)
   function begin(loadedOrder: StoredOrder) {
     if (!isOpen(loadedOrder)) return close()
@@ -63,7 +63,7 @@ export function useOrderForm(close: () => void) {
     const selectedMaterials = await ask(materialChoice, { sourceVendorCode: vendorCode })
     if (!selectedMaterials?.length) return
     const newLines = selectedMaterials.map(material =>
-      newLine(material, form.head, priceOf(lists.data, material.itemCode), currency.value!),
+      newLine(material, form.head, priceOf(priceLists.data, material.itemCode), currency.value!),
     )
     form.lines.push(...newLines)
     void prices.complete()
@@ -108,7 +108,7 @@ export function useOrderForm(close: () => void) {
   const { run: save, busy: saving } = useSubmit(
     async () => isComplete() && (await send('newing')),
     [order],
-    [...optionalReplies, due],
+    [...optionalReplies, neededPrices],
   )
   /** An order is only submitted once it is known whether it requires an approval. */
   const { run: submit, busy: submitting } = useSubmit(
@@ -118,7 +118,7 @@ export function useOrderForm(close: () => void) {
       else if (approval) await send('checking', approval)
       else isApproving.value = true
     },
-    [order, due],
+    [order, neededPrices],
     optionalReplies,
   )
 
@@ -130,7 +130,7 @@ export function useOrderForm(close: () => void) {
     head,
     headFault,
     part,
-    lists,
+    priceLists,
     prices,
     addLines,
     removeLine,

@@ -54,7 +54,7 @@ export function useOrderPrices(form: OrderFormState, currency: () => Currency) {
     const { from } = sourceOf(line)
     return from === 'list' || (from !== 'stored' && !isPositive(line.purchasePrice))
   }
-  const { lists, due, priceOne, turnTo } = usePrices(
+  const { priceLists, neededPrices, priceOne, loadFor } = usePrices(
     () => lines().filter(needsList),
     (line, price) => {
       const { from, main } = sourceOf(line)
@@ -69,14 +69,14 @@ export function useOrderPrices(form: OrderFormState, currency: () => Currency) {
   function loadPrices() {
     const { vendorCode, orderDate } = form.head
     const isSame = lastQuery.vendorCode === vendorCode && lastQuery.orderDate === orderDate
-    if (lists.state !== 'answered' || !isSame) void turnTo({ vendorCode, orderDate })
+    if (priceLists.state !== 'answered' || !isSame) void loadFor({ vendorCode, orderDate })
     lastQuery = { vendorCode, orderDate }
     void complete(vendorCode)
   }
 
   return {
-    lists,
-    due,
+    priceLists,
+    neededPrices,
     names,
     /** Loads the material names of added lines. */
     complete: () => complete(form.head.vendorCode),
@@ -121,7 +121,7 @@ export function useOrderPrices(form: OrderFormState, currency: () => Currency) {
     /** The price follows the list from then on. A stored line keeps the list price with which it was stored. */
     changeDiscount(line: OrderFormLine) {
       const isStored = sourceOf(line).from === 'stored'
-      if (!isStored && isPositive(priceOf(lists.data, line.itemCode))) followList(line)
+      if (!isStored && isPositive(priceOf(priceLists.data, line.itemCode))) followList(line)
       applyDiscount(line, currency())
       if (isStored) keepPrice(line, 'stored')
     },

@@ -47,8 +47,8 @@ test('the only factory is proposed, unless the line names one', () => {
 
 test('a scanned batch goes to the warehouse of its line, without the shelf that it had in another one', () => {
   const lineInW2 = { ...line, factoryCode: 'F1', warehouseCode: 'W2' }
-  const scanned = { stockInShelfVO: { ...shelf, shelfAreaCode: 'W1-A' } }
-  expect(receiptOf({ line: lineInW2, byBatch: true, scanned }, [])).toMatchObject({ warehouseCode: 'W2', shelfAreaCode: '' })
+  const scannedBatch = { stockInShelfVO: { ...shelf, shelfAreaCode: 'W1-A' } }
+  expect(receiptOf({ line: lineInW2, byBatch: true, scannedBatch }, [])).toMatchObject({ warehouseCode: 'W2', shelfAreaCode: '' })
 })
 
 const validReceipt = { ...draft(), batchNo: 'A_01', warehouseCode: 'W1' }

@@ -25,7 +25,7 @@ export interface ReceiptSubject {
   byBatch: boolean
   entry?: StockInEntry
   /** Batch that the service found for a scanned label. */
-  scanned?: Partial<StockInEntry>
+  scannedBatch?: Partial<StockInEntry>
 }
 
 /**
@@ -38,8 +38,8 @@ function remainingQuantity(pending: Quantity, current: Quantity, measure: Units[
   return cutDecimal(rest.plus(decimal(storedQuantity)), Number(measure) || 0).toNumber()
 }
 
-export function receiptOf({ line, byBatch, entry, scanned }: ReceiptSubject, factories: Option[]): Receipt {
-  const source = scanned ?? entry
+export function receiptOf({ line, byBatch, entry, scannedBatch }: ReceiptSubject, factories: Option[]): Receipt {
+  const source = scannedBatch ?? entry
   const stored = byBatch || entry?.stockShelfId ? entry : undefined
   const remainQty = remainingQuantity(line.pendingQuantity, line.currentQuantity, line.unitMeasure, stored?.quantity)
   const auxiliaryRemainQty = remainingQuantity(

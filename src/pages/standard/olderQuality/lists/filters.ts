@@ -49,7 +49,8 @@ const optionOf = ({ omCode, omName }: { omCode: string; omName: string }) => ({ 
 export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, reload: () => unknown, hiddenStatus?: string) {
   const workshops = useWorkshops()
   const allRows: FilterRow<RecordQuery>[] = [
-    { key: 'checkType', label: '检验类型', options: () => dictionary('qualityCheckType') }, // unconfirmed: the code of the dictionary
+    // unconfirmed: the code of the dictionary
+    { key: 'checkType', label: '检验类型', options: () => dictionary('qualityCheckType') },
     {
       key: 'taskStatus',
       label: '任务状态',

@@ -7,7 +7,7 @@ const maxRecent = 3
 /** The person for whom the user reports at a station: themselves or a colleague. */
 export function useStationReporter() {
   const colleague = ref<Staff>()
-  /** Colleagues for whom the user has reported, the latest first. */
+  /** Colleagues for whom the user has reported, the one added last first. */
   const recentColleagues = ref<Staff[]>([])
   return {
     colleague,

@@ -3,7 +3,7 @@ import { showError, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 
 interface DayForm {
-  /** The day of the form. */
+  /** Returns the day of the form. Empty if the form keeps its day. */
   day: () => string
   isUnsaved: () => boolean
   changeDay: (day: string) => unknown

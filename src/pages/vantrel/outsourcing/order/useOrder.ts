@@ -59,7 +59,7 @@ export function useOrder() {
   }
 
   const book = useBooking()
-  /** Each task is booked separately, since it may be part of another order the next time. */
+  /** Subjects of the booking: each task by itself, since it may be part of another order the next time. */
   const subjects = () => form.productDetailList.map(({ workTaskId }) => `${workTaskId} 委外`)
   const { run: send, busy } = useSubmit(
     async (action: 'saveOrder' | 'submitOrder') => {

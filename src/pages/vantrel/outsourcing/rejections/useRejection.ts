@@ -43,7 +43,7 @@ export function useRejection() {
     return false
   }
 
-  /** Loads the rejection again after a failed call, which may have taken effect. */
+  /** Sends the rejection. After a failure it is reloaded, since the call may have taken effect. */
   async function send(call: () => Promise<unknown>, tookEffect: () => boolean, successText: string) {
     await sendAndVerify(call, async () => (await stored.reload()) && tookEffect())
     markSaved()

@@ -3,7 +3,10 @@ import type { RecordRight, ReportRecord } from '@/business/production/workshop/r
 
 type Authority = Pick<ProductionSettings, 'reportAuthSwitch' | 'reportAuthPersonList'>
 
-/** Right to change a record. Everyone has it, or only its reporters and the listed people. Nobody has it once the goods went to inspection. */
+/**
+ * Right to change a record. Everyone has it, or only its reporters and the listed people. Nobody has it once the goods went to
+ * inspection.
+ */
 export function rightTo(
   { itemType, repWorkAccount }: Pick<ReportRecord, 'itemType' | 'repWorkAccount'>,
   { reportAuthSwitch, reportAuthPersonList }: Authority,

@@ -125,7 +125,7 @@ test('each line of a delivery note gets its own batch number, which does not ove
   await choice('M-2002').first().click()
   await tap('确认')
   await batchButton().click()
-  // Ordered in boxes: 7 are open, and the order allows 10 % more.
+  // Ordered in boxes: 7 of 12 are open, and 1.2 more can be delivered, which is 10 % of the order.
   await field('批次号').fill('OWN-1')
   await field('批次数量').fill('9')
   releaseNumber()

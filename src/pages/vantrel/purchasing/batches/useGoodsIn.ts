@@ -9,7 +9,10 @@ const withinAllowance = withinOverCharge(
   ({ overChargeRate }) => `总数量超出允许范围,超收比例为${storedNumber(overChargeRate) ?? 0}%!`,
 )
 
-/** Rules and batch numbers for incoming goods. The tenant's settings allow overcharge and have the service generate numbers. */
+/**
+ * Rules and batch numbers for incoming goods. The settings of the tenant decide whether more than the ordered quantity can be
+ * delivered, and whether the service generates the batch numbers.
+ */
 export function useGoodsIn({ keyOf, fetchNumbers }: Numbering) {
   const power = usePurchasePower()
   const isAutomatic = () => String(power.data.autoBatchNo) === '1'

@@ -81,9 +81,9 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
     completeWarehouses: choice.completeWarehouses,
     part,
     addLines: () => (form.head.custCode ? choice.addLines() : refuseHead('请先选择客户')),
-    /** Lines that were chosen for the other kind of return are removed. */
-    async returnFrom(from: LineOrigin) {
-      if (from !== form.head.omReturndiMension && (await head.beginsAnew())) form.head.omReturndiMension = from
+    /** Changes whether order lines or products are returned. This clears the lines that were chosen before. */
+    async changeOrigin(origin: LineOrigin) {
+      if (origin !== form.head.omReturndiMension && (await head.beginsAnew())) form.head.omReturndiMension = origin
     },
     busy: computed(() => choice.adding.value || sending.value),
   }

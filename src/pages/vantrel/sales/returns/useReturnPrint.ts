@@ -10,8 +10,8 @@ export function useReturnPrint(edition: ReturnEdition) {
     path: (id, template) => `/ReturnOrder/queryPrinterReturnOrder/${id}/${template}`,
   })
   return {
-    print: ({ id, omReturndiMension: from }: StoredReturn) =>
-      print({ id, scene: `${name}_${from === 'customer' ? '客户' : '订单'}维度` }),
+    print: ({ id, omReturndiMension: origin }: StoredReturn) =>
+      print({ id, scene: `${name}_${origin === 'customer' ? '客户' : '订单'}维度` }),
     printing: busy,
   }
 }

@@ -163,7 +163,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       const label = await scanWarehouse()
       if (label) await switchWarehouse(label)
     },
-    scanned(code: string) {
+    handleScan(code: string) {
       const label = readScan(code)
       if (label.kind === 'parts' && label.place) {
         const { place } = label

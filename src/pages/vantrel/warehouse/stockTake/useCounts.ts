@@ -14,7 +14,7 @@ export function useCounts(service: LiveService, id: string) {
 
   return {
     take,
-    known: untilLoaded,
+    untilLoaded,
 
     /** Saves a count. Returns whether the panel can close. `done` is called once the count is saved. */
     async keep(line: TakeLine, count: Count, place: WorkPlace, done: () => unknown): Promise<boolean> {

@@ -9,7 +9,7 @@ import {
   shotWeight,
   startedPallets,
 } from '../../../common/formulas'
-import { followShots, sideOf } from '../../../common/palletsAndShots'
+import { updateShots, sideOf } from '../../../common/palletsAndShots'
 import type { CountedLine, CountingRules } from './countingRules'
 
 // These functions update the other figures of a line after one of its quantities has changed.
@@ -34,7 +34,7 @@ export const linking = (line: CountedLine, rules: CountingRules) => ({
 })
 
 function followMould(line: CountedLine, from: QuantityField, shotSide: QuantityField, rules: CountingRules) {
-  followShots(line, from, shotSide, rules.modeWeight ?? line.modeWeight, placesFor(line, shotSide, rules))
+  updateShots(line, from, shotSide, rules.modeWeight ?? line.modeWeight, placesFor(line, shotSide, rules))
   settleMould(line, shotSide, rules)
 }
 export function settleMould(line: CountedLine, shotSide: QuantityField, rules: CountingRules) {

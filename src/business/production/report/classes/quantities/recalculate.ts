@@ -11,7 +11,7 @@ import {
 } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import { isSet, perPalletOf, quantityOfShots, restOf, unitWeightOf } from '../../../common/formulas'
-import { givePallets } from '../../../common/palletsAndShots'
+import { updateFromPallets } from '../../../common/palletsAndShots'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './countingRules'
 import { fillPallets, follow, hasCounter, linking, mouldSide, palletSide, placesFor, settleMould } from './following'
@@ -43,7 +43,7 @@ const palletsTyped =
     if (side) react(line, side, rules)
   }
 function countPallets(line: CountedLine, side: QuantityField, rules: CountingRules) {
-  givePallets(line, side, placesFor(line, side, rules))
+  updateFromPallets(line, side, placesFor(line, side, rules))
   follow(line, side, rules)
 }
 

@@ -16,7 +16,7 @@ export const needsSaleMethod = ({ orderSourceFlag }: Pick<Delivery, 'orderSource
  * Whether the quantity is limited by the stock. This does not apply to weighed goods, since large packages cannot be compared
  * with it.
  */
-export const limitsStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !subIndustryItemB()
+export const isLimitedByStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !subIndustryItemB()
 /**
  * Lines of the stored delivery with the same product and warehouse as a line. Their quantities are booked, so the stock may not
  * include them. Those that belong to another one of the current `lines` are left out.
@@ -50,7 +50,7 @@ export function lineFault(
       ? [line => isMissing(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
       : [isMissing, '本次发货数量需要填写！'],
     [arvelinDeliveries.counting.lacksPrice, missingPriceText],
-    [line => limitsStock(limits) && exceedsStock(line, storedLines, lines), shortageMessage],
+    [line => isLimitedByStock(limits) && exceedsStock(line, storedLines, lines), shortageMessage],
     [({ saleMethod }) => needsSaleMethod(head) && isNull(saleMethod), '销售方式不能为空！'],
     [
       line => subIndustryItemB() && isByPackage(line) && (isNull(line.packageAmount) || !line.batchNoList?.length),

@@ -10,7 +10,7 @@ import { isSameId } from '@/utils/tool'
 import { followsBatches, fromBatches, isTypedByUser } from '../batches/batchQuantities'
 import type { SaleMethod, SentLine } from '../records'
 import type { Supply } from '../useSupply'
-import { exceedsStock, limitsStock, needsSaleMethod, shortageMessage } from './rules'
+import { exceedsStock, isLimitedByStock, needsSaleMethod, shortageMessage } from './rules'
 
 export const saleMethods: { value: SaleMethod; label: string }[] = [
   { value: 'byLargePackage', label: '按大包' },
@@ -49,7 +49,7 @@ export function useLines(form: DeliveryFormData, { supply, places, stored, fill 
     if (isShort(line)) showError(shortageMessage)
   }
   /** Whether a line exceeds the stock. */
-  const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line, stored(), form.lines)
+  const isShort = (line: SentLine) => isLimitedByStock(supply.limits.value) && exceedsStock(line, stored(), form.lines)
   const stock = useReply(async () => {
     await Promise.all(form.lines.filter(needsStock).map(lookUp))
     return true
@@ -79,7 +79,7 @@ export function useLines(form: DeliveryFormData, { supply, places, stored, fill 
       void stock.ask()
     },
     /** Stock of the lines. If it limits their quantities, the delivery is only sent once it has loaded. */
-    stock: replyIfNeeded(() => limitsStock(supply.limits.value) && form.lines.some(needsStock), stock),
+    stock: replyIfNeeded(() => isLimitedByStock(supply.limits.value) && form.lines.some(needsStock), stock),
     async chooseWarehouse(line: SentLine) {
       const warehouse = await supply.pickWarehouse(line.omDeliverstock)
       if (!warehouse || isSameId(warehouse.sgCode, line.omDeliverstock)) return

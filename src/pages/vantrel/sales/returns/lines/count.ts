@@ -14,9 +14,13 @@ export const returnableQuantity = ({ salesStockOut, sumReturnQuantity }: ReturnL
  * Calculates the figures that follow from the quantity, unit or packages of a line. Order lines are limited to what was
  * delivered: `isCut` if the quantity was reduced.
  */
-export function calculateReturn(line: ReturnLine, changedField: Counted, { from, places }: { from: LineOrigin; places: Places }) {
+export function calculateReturn(
+  line: ReturnLine,
+  changedField: Counted,
+  { origin, places }: { origin: LineOrigin; places: Places },
+) {
   const change = returnCounting.count(line, changedField, places)
-  const maximum = from === 'order' ? returnableQuantity(line) : undefined
+  const maximum = origin === 'order' ? returnableQuantity(line) : undefined
   if (maximum === undefined || !(storedNumber(change.returnUnitQuantity)! > maximum)) return { change, isCut: false }
   // Half a box may have been delivered even if the unit only allows whole boxes.
   const reducedLine: ReturnLine = { ...line, returnUnitQuantity: maximum, returnUnitMeasure: 6 }
@@ -24,7 +28,7 @@ export function calculateReturn(line: ReturnLine, changedField: Counted, { from,
 }
 
 /** Completes a new line with the figures that follow from its first quantity. */
-export const withFigures = (line: ReturnLine, from: LineOrigin, places: Places): ReturnLine => ({
+export const withFigures = (line: ReturnLine, origin: LineOrigin, places: Places): ReturnLine => ({
   ...line,
-  ...calculateReturn(line, 'salesUnitQuantity', { from, places }).change,
+  ...calculateReturn(line, 'salesUnitQuantity', { origin, places }).change,
 })

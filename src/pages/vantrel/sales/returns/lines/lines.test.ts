@@ -50,7 +50,7 @@ test('the return quantity of an order line is 0 until the user enters it', () =>
 
 test('a quantity that is 0 when rounded to main units cannot be returned', () => {
   const pieces = { ...line, returnUnitQuantity: 4, meteringCoefficient: 0.1, unitMeasure: 0 }
-  const { change } = calculateReturn(pieces, 'salesUnitQuantity', { from: 'order', places: yuan })
+  const { change } = calculateReturn(pieces, 'salesUnitQuantity', { origin: 'order', places: yuan })
   expect(returnFault([{ ...pieces, ...change }])).toMatchObject({ fault: 'M-1：本次退货数量不能为零' })
 })
 
@@ -70,13 +70,13 @@ test.each([
   ['nothing has left', 'salesUnitQuantity', { returnUnitQuantity: 1 }, { salesStockOut: 0 }, { omReturnQuantity: 0 }, true],
   ['nobody knows what has left', 'omQuantity', { omReturnQuantity: 1200 }, { salesStockOut: null }, {}, false],
 ] as const)('no more can be returned than was delivered: %s', (_, changedField, input, lineFields, expected, isCut) => {
-  const result = calculateReturn({ ...line, ...lineFields, ...input }, changedField, { from: 'order', places: yuan })
+  const result = calculateReturn({ ...line, ...lineFields, ...input }, changedField, { origin: 'order', places: yuan })
   expect(result).toMatchObject({ change: expected, isCut })
 })
 
 test('a product without an order has no limit, and keeps the decimal places of its unit', () => {
   const tons = { ...line, returnUnitQuantity: 1.25, returnUnitMeasure: 3, meteringCoefficient: 1000, salesStockOut: 0 }
-  expect(calculateReturn(tons, 'salesUnitQuantity', { from: 'customer', places: yuan })).toMatchObject({
+  expect(calculateReturn(tons, 'salesUnitQuantity', { origin: 'customer', places: yuan })).toMatchObject({
     change: { returnUnitQuantity: 1.25, omReturnQuantity: 1250, omTaxReturnAmount: 14.13 },
     isCut: false,
   })
@@ -104,7 +104,7 @@ test.each<[string, steps: (number | typeof pallet | { price: number })[], price:
   ['says nothing of a piece as long as nobody knows what one holds', [pallet, { price: 35 }, piece], 1],
 ])('the price of a pallet %s', (_, steps, price) => {
   const [returnLine] = returnsOfProducts([{ itemCode: 'P', itemName: '支架', unitCode: 'PCS', omUnitprice: 1 }], yuan)
-  const ways: ReturnWays = { edition: vantrelReturns, from: 'customer', places: yuan, warehouses: [] }
+  const ways: ReturnWays = { edition: vantrelReturns, origin: 'customer', places: yuan, warehouses: [] }
   const work = useReturnLine(returnLine, ways)
   for (const step of steps) {
     if (typeof step === 'number') {

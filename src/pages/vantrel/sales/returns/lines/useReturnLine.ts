@@ -14,7 +14,7 @@ import { calculateReturn } from './count'
 /** What the lines of a return have in common. The values can change during editing. */
 export interface ReturnWays extends WarehouseWays {
   edition: ReturnEdition
-  from: LineOrigin
+  origin: LineOrigin
   places: Places
   withMoney?: boolean
 }
