@@ -26,19 +26,20 @@ class Answer implements BackendAnswer {
 
 export const isAnswer = (value: unknown): value is BackendAnswer => value instanceof Answer
 
-export const raw = (status: number, type: string, body: string | Uint8Array): BackendAnswer => new Answer(status, type, body)
+export const rawAnswer = (status: number, type: string, body: string | Uint8Array): BackendAnswer =>
+  new Answer(status, type, body)
 
 /** A reply envelope with custom fields, such as the `message` and `result` of the quality services. */
-export const envelope = (fields: object, status = 200) => raw(status, 'application/json', JSON.stringify(fields))
+export const envelope = (fields: object, status = 200) => rawAnswer(status, 'application/json', JSON.stringify(fields))
 
 /** A success with a message for the user. */
-export const done = (msg: string) => envelope({ code: 200, msg, data: null })
+export const succeed = (msg: string) => envelope({ code: 200, msg, data: null })
 
 /** A reply other than a success: a failure, or a warning that the user must confirm. */
 export const refuse = (code: number, msg: string, more: object = {}) => envelope({ code, msg, data: null, ...more })
 
 /** A lost answer, as without a network. */
-export const lost = raw(0, '', '')
+export const lostAnswer = rawAnswer(0, '', '')
 
 /** Delays an answer. */
 export const later = (ms: number, answer: unknown) => async () => {

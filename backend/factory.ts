@@ -17,7 +17,7 @@ import type { DocumentFlow } from './trades/flowable'
 import { createIssues } from './warehouse/issues'
 import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
-import { createTakes } from './warehouse/takes'
+import { createStockTakes } from './warehouse/takes'
 import { createWorkOrders } from './workOrders'
 import { createWorkReports } from './workReports'
 
@@ -83,7 +83,7 @@ export function createFactory() {
     /** Stock-out documents. Problems that users report are in `reportedIssues`. */
     issues,
     receipts,
-    takes: createTakes(stock, ids),
+    stockTakes: createStockTakes(stock, ids),
     inspections,
     production,
     equipment: createEquipment(ids, people, production.machines),

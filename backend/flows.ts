@@ -32,7 +32,7 @@ export interface Application {
   applicant: string
   nodes: FlowNode[]
   /** Called when the flow ends, to update the document. */
-  ended?: (passed: boolean) => void
+  onEnd?: (passed: boolean) => void
 }
 
 export const flowUser = ({ id, account, realName }: Person): FlowUser => ({ id, account, realName })
@@ -101,5 +101,5 @@ export function end(application: Application, flowState: 2 | 3 | 4) {
   const pendingNode = waitingNode(application)
   if (pendingNode) Object.assign(pendingNode, { approvalState: 2, status: 4, endTime: timeText() })
   Object.assign(application, { isEnded: true, endTime: timeText(), flowState })
-  application.ended?.(flowState === 2)
+  application.onEnd?.(flowState === 2)
 }

@@ -7,7 +7,7 @@ import { announce } from './trades/messages'
 
 export { accounts } from './accounts'
 export { answerRequest } from './exchange'
-export { envelope, later, lost, raw, refuse, type BackendAnswer, type BackendCall } from './answers'
+export { envelope, later, lostAnswer, rawAnswer, refuse, type BackendAnswer, type BackendCall } from './answers'
 
 export interface Backend {
   handle(call: BackendCall): Promise<BackendAnswer>

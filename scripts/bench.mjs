@@ -22,12 +22,12 @@ function report(label, measured, limit, unit) {
 
 /** Sets a performance mark when the sign-in form is usable. */
 function watchSignIn() {
-  const look = new MutationObserver(() => {
+  const observer = new MutationObserver(() => {
     if (!document.querySelector('.login-form button')) return
-    look.disconnect()
+    observer.disconnect()
     performance.mark('sign-in')
   })
-  look.observe(document, { childList: true, subtree: true })
+  observer.observe(document, { childList: true, subtree: true })
 }
 
 /** Time until the sign-in form is usable, with the number and the size of the files that were loaded. */

@@ -25,7 +25,7 @@ const staticChecks = [
   ['types', 'npx', 'vue-tsc', '--noEmit'],
   ['lint', 'npx', 'oxlint', '--deny-warnings'],
   ['format', 'npx', 'prettier', '--check', '--log-level', 'warn', '.'],
-].map(([name, ...command]) => ({ name, done: runBeside(join(results, `${name}.txt`), ...command) }))
+].map(([name, ...command]) => ({ name, result: runBeside(join(results, `${name}.txt`), ...command) }))
 const steps = [
   ['tests', ...vitest('tests')],
   ['build', 'npx', 'vite', 'build', '--mode', 'embedded', '--logLevel', 'warn'],
@@ -36,8 +36,8 @@ const failedSteps = steps.flatMap(([name, ...command]) => {
   console.log(`\n== ${name}`)
   return run(...command) ? [] : [name]
 })
-for (const { name, done } of staticChecks) {
-  const isGood = await done
+for (const { name, result } of staticChecks) {
+  const isGood = await result
   console.log(`\n== ${name}\n${readFileSync(join(results, `${name}.txt`), 'utf8')}`)
   if (!isGood) failedSteps.push(name)
 }

@@ -14,7 +14,7 @@ export function createEquipment(ids: Ids, people: Person[], machines: Machine[])
   addFirstWork(book, devices, people)
   return {
     devices,
-    find: (id?: string) => devices.find(device => device.id === id),
+    findDevice: (id?: string) => devices.find(device => device.id === id),
     templates: Object.values(templates),
     ...book,
   }

@@ -12,7 +12,7 @@ export interface Work {
   device: Device
   template?: Template
   /** Name of the person who is to do the work, or has done it. */
-  by: string
+  worker: string
   plannedTime: string
   /** Undefined while the work is open. */
   doneTime?: string
@@ -41,15 +41,15 @@ export function createWorkBook({ newId, newNumber }: Ids) {
     works,
     repairs,
     /** Adds an open check or upkeep. Its items get ids of their own, since results are sent without the id of the order. */
-    plan(kind: Work['kind'], device: Device, by: string, template?: Template, plannedTime = timeText()): Work {
+    plan(kind: Work['kind'], device: Device, worker: string, template?: Template, plannedTime = timeText()): Work {
       const items = (template?.items ?? []).map(item => ({ ...item, id: newId('orderItem') }))
       const orderNo = newNumber(kind === 'check' ? 'DJ' : 'BY')
-      const work: Work = { id: newId(kind), kind, orderNo, device, template, by, plannedTime, items, files: [] }
+      const work: Work = { id: newId(kind), kind, orderNo, device, template, worker, plannedTime, items, files: [] }
       works.unshift(work)
       return work
     },
-    finish: (work: Work, by: string, items: TemplateItem[], files: DeviceFile[] = [], doneTime = timeText()) =>
-      void Object.assign(work, { by, items, files, doneTime }),
+    finish: (work: Work, worker: string, items: TemplateItem[], files: DeviceFile[] = [], doneTime = timeText()) =>
+      void Object.assign(work, { worker, items, files, doneTime }),
     report(device: Device, { faultType, faultContent, reportTime, reportBy }: Omit<RepairRequest, 'deviceId'>): Repair {
       const orderNo = newNumber('WX')
       const repair: Repair = { id: newId('repair'), orderNo, device, faultType, faultContent, reportTime, reportBy }

@@ -33,7 +33,7 @@ export function createReportedIssues(ids: Ids, people: Person[]) {
 
   const book = {
     all,
-    find: (id?: unknown) => all.find(issue => issue.id === id),
+    findIssue: (id?: unknown) => all.find(issue => issue.id === id),
     add(issue: NewIssue): ReportedIssue {
       const newIssue = {
         id: newId('issue'),

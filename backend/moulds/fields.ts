@@ -31,7 +31,7 @@ export function mouldFields({ moldNo, moldCode, moldName, moldSpec, type }: Moul
 
 /** A mould as a row of the list of moulds, with its state and its place. */
 export function mouldView(mould: Mould) {
-  const { state, id, place = { factoryCode: '', warehouseCode: '', shelfAreaCode: '', shelfCode: '' }, outFor } = mould
+  const { state, id, place = { factoryCode: '', warehouseCode: '', shelfAreaCode: '', shelfCode: '' }, outForOrder } = mould
   const [status, { name }] = Object.entries(mouldStates).find(([, entry]) => entry.state === state)!
   const isStored = state === 'stored'
   return {
@@ -39,7 +39,7 @@ export function mouldView(mould: Mould) {
     id,
     status,
     statusStr: name,
-    productionWorkNo: outFor ?? '',
+    productionWorkNo: outForOrder ?? '',
     factoryCode: isStored ? place.factoryCode : '',
     warehouseCode: isStored ? place.warehouseCode : '',
     warehouseArea: isStored ? place.shelfAreaCode : '',

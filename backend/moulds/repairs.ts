@@ -32,8 +32,8 @@ export function createMouldRepairs({ newId, newNumber }: Ids, moulds: Mould[]) {
   function release(order: RepairOrder) {
     const mould = mouldOf(order)
     if (mould?.state !== 'repaired') return
-    if (order.repairResult === '3') Object.assign(mould, { state: 'scrapped', place: undefined, outFor: undefined })
-    else mould.state = mould.outFor ? 'out' : mould.place ? 'stored' : 'new'
+    if (order.repairResult === '3') Object.assign(mould, { state: 'scrapped', place: undefined, outForOrder: undefined })
+    else mould.state = mould.outForOrder ? 'out' : mould.place ? 'stored' : 'new'
   }
 
   /** Saves a repair request as a draft. Returns an error message if the order does not exist or is already submitted. */

@@ -10,7 +10,7 @@ interface Document {
   number: string
   isDone: boolean
   createTime: string
-  by: Person
+  creator: Person
 }
 /** Putaway of moulds. Unless `isCreatedInApp`, it comes from an application, and its moulds arrive in several parts. */
 export interface MouldPutaway extends Document {
@@ -25,12 +25,12 @@ export interface MouldMove extends Document {
 
 /** The store of moulds. */
 export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
-  const newDocument = (prefix: string, by: Person): Document => ({
+  const newDocument = (prefix: string, creator: Person): Document => ({
     id: newId(`mould${prefix}`),
     number: newNumber(prefix),
     isDone: false,
     createTime: timeText(),
-    by,
+    creator,
   })
   const putaways: MouldPutaway[] = []
   const stockOuts: MouldMove[] = []
@@ -51,10 +51,12 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
     putaways,
     stockOuts,
     stockIns,
-    addPutaway: (by: Person, lines: PutawayLine[], isCreatedInApp = true) =>
-      addTo(putaways, { ...newDocument('SJ', by), lines, isCreatedInApp }),
-    addStockOut: (by: Person, workOrder: string) => addTo(stockOuts, { ...newDocument('MC', by), workOrder, moulds: [] }),
-    addStockIn: (by: Person, returned: Mould[]) => addTo(stockIns, { ...newDocument('MR', by), workOrder: '', moulds: returned }),
+    addPutaway: (creator: Person, lines: PutawayLine[], isCreatedInApp = true) =>
+      addTo(putaways, { ...newDocument('SJ', creator), lines, isCreatedInApp }),
+    addStockOut: (creator: Person, workOrder: string) =>
+      addTo(stockOuts, { ...newDocument('MC', creator), workOrder, moulds: [] }),
+    addStockIn: (creator: Person, returnedMoulds: Mould[]) =>
+      addTo(stockIns, { ...newDocument('MR', creator), workOrder: '', moulds: returnedMoulds }),
 
     /**
      * Puts the moulds of a document away, and creates those that do not exist yet. Returns an error message if something is
@@ -84,7 +86,7 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
       if (!move.moulds.length) return '请选择模具'
       const missingMould = move.moulds.find(({ state }) => state !== 'stored')
       if (missingMould) return `模具${missingMould.moldNo}不在库`
-      for (const mould of move.moulds) Object.assign(mould, { state: 'out', outFor: move.workOrder })
+      for (const mould of move.moulds) Object.assign(mould, { state: 'out', outForOrder: move.workOrder })
       move.isDone = true
       return undefined
     },
@@ -93,7 +95,7 @@ export function createMouldStore({ newId, newNumber }: Ids, moulds: Mould[]) {
       if (!move.moulds.length) return '请选择模具'
       const wrongMould = move.moulds.find(({ state }) => state !== 'out')
       if (wrongMould) return `模具${wrongMould.moldNo}未出库`
-      for (const mould of move.moulds) Object.assign(mould, { state: 'stored', outFor: undefined })
+      for (const mould of move.moulds) Object.assign(mould, { state: 'stored', outForOrder: undefined })
       move.isDone = true
       return undefined
     },

@@ -20,7 +20,7 @@ test('material used for reported pieces is not returned', () => {
   const { ask, factory } = asUser('arvelin')
   const { stock, production } = factory
   const task = production.tasks.byCode('SC2601#10')!
-  const { code, reported } = task
+  const { code, reportedQuantity } = task
   const [steel] = stock.records
   const bearings = stock.records.find(({ materialNo }) => materialNo === 'M-2002')!
   const [before, bearingsBefore] = [steel.quantity, bearings.quantity]
@@ -31,14 +31,14 @@ test('material used for reported pieces is not returned', () => {
   // No piece has been reported since the bearings were fed.
   expect(bearings.quantity).toBe(bearingsBefore)
   // The task started with 40 kg of another batch, and each piece uses half a kilogram.
-  expect([reported, steel.quantity]).toEqual([40, before])
+  expect([reportedQuantity, steel.quantity]).toEqual([40, before])
   expect(
     production.feeding.returnedBatches.filter(({ taskCode, quantity }) => taskCode === code && quantity === 20),
   ).toHaveLength(1)
   expect(returnMaterial()).toBe('该任务没有可退的物料')
   // Lowering the reported quantity, as for rejects, does not add returned material.
   production.feeding.feed(task, 'processInputMaterial', steel.batchNo, 7)
-  task.reported -= 10
+  task.reportedQuantity -= 10
   returnMaterial()
   expect(steel.quantity).toBe(before)
 })
@@ -49,7 +49,7 @@ test('feeding a batch number that two materials share takes only the first of th
   const place = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
   stock.put(place, 'M-2001', 'DH1', 40)
   stock.put(place, 'M-2004', 'DH1', 3)
-  expect(feeding.find('DH1').map(({ quantity }) => quantity)).toEqual([40])
+  expect(feeding.findRecords('DH1').map(({ quantity }) => quantity)).toEqual([40])
   expect(feeding.feed(tasks.byCode('SC2601#10')!, 'processInputMaterial', 'DH1', 43)).toBeUndefined()
 })
 

@@ -63,7 +63,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
   const returnedBatches: ReturnedBatch[] = []
   const auxiliaryOf = (materialNo: string, quantity: number) => round(quantity * materialOf(materialNo)!.coefficient)
 
-  function add(task: ProductionTask, mode: string, source: BatchSource, quantity: number, piecesBefore = task.reported) {
+  function add(task: ProductionTask, mode: string, source: BatchSource, quantity: number, piecesBefore = task.reportedQuantity) {
     const { materialNo, batchNo, serials } = source
     const fedBatch: FedBatch = {
       id: newId('inputMaterial'),
@@ -82,14 +82,14 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
   }
 
   /** Stock records of a batch number. If several materials share the number, only those of the first material. */
-  function find(batchNo: string): StockRecord[] {
+  function findRecords(batchNo: string): StockRecord[] {
     const records = stock.records.filter(record => record.batchNo === batchNo && record.quantity > 0)
     return records.filter(({ materialNo }) => materialNo === records[0].materialNo)
   }
 
   return {
     returnedBatches,
-    find,
+    findRecords,
     /** Feeds a running task its initial material. */
     addInitial(task: ProductionTask) {
       const place = { factoryCode: 'F1', warehouseCode: 'W103', shelfAreaCode: '', shelfCode: '' }
@@ -112,14 +112,14 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
         const batches = task.fedBatches.filter(fedBatch => fedBatch.mode === mode && fedBatch.materialNo === materialNo)
         return {
           materialNo,
-          needed: round(task.needed * perPiece),
+          neededQuantity: round(task.neededQuantity * perPiece),
           fedQuantity: sumOf(batches, ({ quantity }) => quantity),
           batches,
         }
       }),
     /** Returns undefined if the batch has too little stock. */
     feed(task: ProductionTask, mode: string, batchNo: string, quantity: number, auxiliaryQuantity?: number) {
-      const takenRecords = stock.take(find(batchNo), quantity)
+      const takenRecords = stock.take(findRecords(batchNo), quantity)
       if (!takenRecords?.length) return undefined
       const fedBatch = add(task, mode, { ...takenRecords[0], serials: takenRecords.flatMap(({ serials }) => serials) }, quantity)
       if (auxiliaryQuantity !== undefined) fedBatch.auxiliaryQuantity = auxiliaryQuantity
@@ -145,7 +145,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
       for (const fedBatch of task.fedBatches) {
         const needKey = fedBatch.mode + fedBatch.materialNo
         const perPiece = recipes[fedBatch.mode]?.find(([materialNo]) => materialNo === fedBatch.materialNo)?.[1] ?? 1
-        const newPieces = Math.max(0, task.reported - fedBatch.piecesBefore)
+        const newPieces = Math.max(0, task.reportedQuantity - fedBatch.piecesBefore)
         const neededQuantity = Math.min(openNeeds.get(needKey) ?? Infinity, round(newPieces * perPiece))
         const usedQuantity = Math.min(neededQuantity, fedBatch.quantity)
         openNeeds.set(needKey, round(neededQuantity - usedQuantity))

@@ -19,7 +19,7 @@ export function createProduction(ids: Ids, stock: Stock, issues: Issues, receipt
   const requests = createRequests(ids, issues, receipts, tasks.byCode)
   const feeding = createFeeding(ids, stock)
   const reports = createReports(ids, stock)
-  for (const task of tasks.all.filter(({ reported }) => reported)) {
+  for (const task of tasks.all.filter(({ reportedQuantity }) => reportedQuantity)) {
     feeding.addInitial(task)
     reports.addInitial(task)
   }

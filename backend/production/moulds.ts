@@ -41,7 +41,7 @@ export interface Mould extends MouldKind {
   /** Storage place of the mould, or the place that it was taken from. */
   place?: PlaceCodes
   /** Work order that the mould was issued for. */
-  outFor?: string
+  outForOrder?: string
 }
 
 /** Moulds that are in repair or scrapped cannot be used. */
@@ -68,6 +68,6 @@ export const newMould = (kind: MouldKind, at: number): Mould => ({
 export const createMoulds = (machines: Machine[]): Mould[] =>
   Array.from({ length: 26 }, (_, at): Mould => {
     const mould = newMould(mouldKinds[at % 4], at)
-    if (at === 7) return { ...mould, state: 'out', place: placeAt(at), outFor: 'SC2601', machine: machines[0] }
+    if (at === 7) return { ...mould, state: 'out', place: placeAt(at), outForOrder: 'SC2601', machine: machines[0] }
     return at < 24 ? { ...mould, state: 'stored', place: placeAt(at) } : mould
   })

@@ -79,7 +79,7 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
   function addToReported({ task, line, check }: ReportedBatch, quantity: number) {
     if (check?.task) check.task.batchNum = round(check.task.batchNum + quantity)
     if (line.productCode === task.order.materialNo && !line.itemType?.startsWith('不良'))
-      task.reported = round(task.reported + quantity)
+      task.reportedQuantity = round(task.reportedQuantity + quantity)
   }
 
   return {
@@ -87,7 +87,7 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
     batchesOf: (task: ProductionTask) => all.filter(reportedBatch => reportedBatch.task === task),
     /** Creates the earlier reports of a running task. */
     addInitial(task: ProductionTask) {
-      const { order, process, reported } = task
+      const { order, process, reportedQuantity } = task
       const isChecked = 'isCheck' in systemOf(process.processCode)
       function add(quantity: number, parts?: CheckedPart[]) {
         const line = {
@@ -102,10 +102,10 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
         const details = { batchNo: newNumber('PC'), reporter: '韩雪', time: timeText(), check }
         all.push({ id: newId('repRecord'), recordId: newId('operateRecord'), task, line, quantity, ...details })
       }
-      if (!isChecked) return add(reported)
+      if (!isChecked) return add(reportedQuantity)
       // 10 pieces have passed their inspection.
       const part = { stockInNum: 10, stockType: '1', qualityType: '良品', remark: '' }
-      add(reported - 10)
+      add(reportedQuantity - 10)
       add(10, [{ ...part, warehouseCode: 'W102', warehouseName: '成品仓' }])
     },
     /**
@@ -154,7 +154,8 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
         const quantity = round(Number(stockInNum))
         if (quantity && warehouseCode) store(batchNo, { ...line, pushWarehouseCode: warehouseCode }, quantity, storedQuantity)
         storedQuantity += quantity
-        if (stockType === '3' && line.productCode === task.order.materialNo) task.reported = round(task.reported - quantity)
+        if (stockType === '3' && line.productCode === task.order.materialNo)
+          task.reportedQuantity = round(task.reportedQuantity - quantity)
       }
     },
   }

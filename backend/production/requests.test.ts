@@ -11,11 +11,11 @@ test('the issued quantity of a task excludes what the warehouse has taken back',
   expect(requests.submittedFor(task.code, 'M-2002')).toBe(0)
   requests.submit(request)
   const [{ issueLine }] = request.lines
-  issueLine!.issued = 20
+  issueLine!.issuedQuantity = 20
   expect([requests.submittedFor(task.code, 'M-2002'), task.issuedQuantity() - before]).toEqual([30, 20])
 
   const returnReceipt = receipts.add('PICK_RETURN_IN', [['M-2002', 5]])
-  returnReceipt.lines[0].entered = { sourceDetailId: issueLine!.id }
+  returnReceipt.lines[0].enteredFields = { sourceDetailId: issueLine!.id }
   expect(task.issuedQuantity() - before).toBe(20)
   const place = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
   receipts.put(returnReceipt, returnReceipt.lines[0], place, { batchNo: '', quantity: 5, serials: [] })

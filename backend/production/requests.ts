@@ -95,7 +95,7 @@ export function createRequests(
     request.issue.lines.forEach((issueLine, at) => {
       const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = placeFields(lines[at].body)
       if (warehouseCode) Object.assign(issueLine, { factoryCode, warehouseCode, shelfAreaCode, shelfCode })
-      issueLine.entered = { taskId: lines[at].taskCode, orderCode: taskOf(lines[at].taskCode)?.order.orderCode }
+      issueLine.enteredFields = { taskId: lines[at].taskCode, orderCode: taskOf(lines[at].taskCode)?.order.orderCode }
       lines[at].issueLine = issueLine
     })
   }
@@ -109,9 +109,9 @@ export function createRequests(
   const pickingIssues = issues.issues.filter(({ type, status }) => type === 'producePicking' && status !== 'checking')
   for (const issue of pickingIssues.reverse()) {
     const { workshopCode } = workshops.find(({ workshopName: name }) => name === issue.partner)!
-    const detailList = issue.lines.map(({ materialNo, wanted, ...place }) => ({
+    const detailList = issue.lines.map(({ materialNo, requestedQuantity, ...place }) => ({
       itemCode: materialNo,
-      applyPickQty: wanted,
+      applyPickQty: requestedQuantity,
       factoryCode: place.factoryCode,
       warehouseCode: place.warehouseCode,
     }))
@@ -128,7 +128,9 @@ export function createRequests(
     (taskCode: string, materialNo = '') =>
       sumOf(
         all.flatMap(({ lines }) => lines).filter(line => line.taskCode === taskCode && line.materialNo.includes(materialNo)),
-        line => quantityOf(line) - (line.issueLine ? sumOf(receipts.returnsOf(line.issueLine), ({ received }) => received) : 0),
+        line =>
+          quantityOf(line) -
+          (line.issueLine ? sumOf(receipts.returnsOf(line.issueLine), ({ receivedQuantity }) => receivedQuantity) : 0),
       )
 
   return {
@@ -143,6 +145,6 @@ export function createRequests(
     /** Quantities of a task: requested including drafts, submitted to the warehouse, and issued by it. */
     requestedFor: sumFor(({ quantity }) => quantity),
     submittedFor: sumFor(({ issueLine, quantity }) => (issueLine ? quantity : 0)),
-    issuedFor: sumFor(({ issueLine }) => issueLine?.issued ?? 0),
+    issuedFor: sumFor(({ issueLine }) => issueLine?.issuedQuantity ?? 0),
   }
 }

@@ -19,9 +19,8 @@ export interface ProductionTask {
   status: string
   /** The task was closed, whether or not all pieces are made. */
   isFinished?: boolean
-  /** Number of pieces to make, and number of pieces reported. */
-  needed: number
-  reported: number
+  neededQuantity: number
+  reportedQuantity: number
   fedBatches: FedBatch[]
   /** Quantity that the warehouse has issued for the requests of the task, of one material or of all. */
   issuedQuantity(materialNo?: string): number
@@ -51,8 +50,8 @@ export function createTasks(
     process: processes[at % processes.length],
     status: order.status,
     // All pieces of a closed order are made.
-    needed: order.status === '3' ? 40 : 200 - at * 10,
-    reported: order.status === '0' ? 0 : 40,
+    neededQuantity: order.status === '3' ? 40 : 200 - at * 10,
+    reportedQuantity: order.status === '0' ? 0 : 40,
     fedBatches: [],
     issuedQuantity(materialNo) {
       return issuedFor(this.code, materialNo)
@@ -67,19 +66,19 @@ export function createTasks(
     all,
     byCode: (code: string) => all.find(task => task.code === code),
     /** Adds a finished order that was never planned. */
-    addFinished(order: ProductionOrder, work: Pick<ProductionTask, 'process' | 'needed' | 'workshopCode'>[]) {
+    addFinished(order: ProductionOrder, work: Pick<ProductionTask, 'process' | 'neededQuantity' | 'workshopCode'>[]) {
       orders.push(order)
-      const newTasks = work.map((step, at) => ({ ...taskOf(order, at), ...step, reported: 0, isFinished: true }))
+      const newTasks = work.map((step, at) => ({ ...taskOf(order, at), ...step, reportedQuantity: 0, isFinished: true }))
       all.push(...newTasks)
       return newTasks
     },
     isMounted: (mould: Mould) => !!mould.machine || all.some(({ mountedMould }) => mountedMould === mould),
     /** Requests an inspection of a task. `kind`: the scenario code of the inspection. */
-    inspect: (user: Person, { code, order, needed, process, workshopCode }: ProductionTask, kind: number) =>
+    inspect: (user: Person, { code, order, neededQuantity, process, workshopCode }: ProductionTask, kind: number) =>
       inspections.order(user, kind, order.materialNo, {
         taskCode: code,
         productionWorkNo: order.orderCode,
-        batchNum: needed,
+        batchNum: neededQuantity,
         ...lineFields(workshopCode),
         processCode: process.processCode,
         processCodeStr: process.processName,
@@ -96,7 +95,7 @@ export function createTasks(
         standardType: 'PQC' | 'FQC'
         batchNum: number
         productBatch?: string
-        settled?: (accepted: number) => void
+        onSettled?: (accepted: number) => void
       },
     ) =>
       inspections.orderNewer(user, materialNo, {

@@ -15,12 +15,12 @@ export interface ArrivalLine {
   materialNo: string
   /** Order line of the goods. Undefined if they were never ordered. */
   source?: OrderLine
-  shipped: number
-  arrived: number
+  shippedQuantity: number
+  arrivedQuantity: number
   /** Quantities that were sent to inspection, rejected there, and put into stock. */
-  inspected: number
-  rejected: number
-  stored: number
+  inspectedQuantity: number
+  rejectedQuantity: number
+  storedQuantity: number
   inspection?: {
     number: string
     /** "1" accepted, "2" rejected, empty before the result. */
@@ -42,7 +42,7 @@ export interface Arrival {
   vendorCode: string
   shipDate: string
   /** Whether the supplier created it as a delivery note. The buyer only sees it once it is sent. */
-  bySupplier: boolean
+  isFromSupplier: boolean
   head: object
   lines: ArrivalLine[]
 }
@@ -98,13 +98,15 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     arrivals
       .filter(({ status }) => status !== 'nullify')
       .flatMap(({ status, lines }) =>
-        lines.map(line => ({ line, quantity: status === 'confirmed' ? line.arrived : line.shipped })),
+        lines.map(line => ({ line, quantity: status === 'confirmed' ? line.arrivedQuantity : line.shippedQuantity })),
       )
       .filter(({ line }) => line.source === source)
   /** Quantity of an order line that is not delivered yet, ignoring the arrival line `except`. */
   function openOf(source: OrderLine, except?: ArrivalLine) {
     const otherLines = deliveredOf(source).filter(({ line }) => line !== except)
-    return round(source.quantity + source.returned - source.arrivedEarlier - sumOf(otherLines, ({ quantity }) => quantity))
+    return round(
+      source.quantity + source.returnedQuantity - source.arrivedEarlier - sumOf(otherLines, ({ quantity }) => quantity),
+    )
   }
   const limitOf = (source: OrderLine, except?: ArrivalLine) =>
     round(openOf(source, except) + (source.quantity * source.overChargeRate) / 100)
@@ -118,7 +120,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     return round(inOrderUnits ? Number(body.convertShipQuantity ?? 0) * coefficient : Number(body.shipQuantity ?? 0))
   }
 
-  function newLine(body: LineBody, shipped: number): ArrivalLine {
+  function newLine(body: LineBody, shippedQuantity: number): ArrivalLine {
     const source = sourceOf(body)
     const { itemCode = '', storageCode = source?.storageCode ?? 'W101' } = body
     const materialNo = source?.materialNo ?? itemCode
@@ -126,11 +128,11 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       id: newId('purchaseArrivalDetail'),
       materialNo,
       source,
-      shipped,
-      arrived: shipped,
-      inspected: 0,
-      rejected: 0,
-      stored: 0,
+      shippedQuantity,
+      arrivedQuantity: shippedQuantity,
+      inspectedQuantity: 0,
+      rejectedQuantity: 0,
+      storedQuantity: 0,
       storageCode: storageCode || 'W101',
       enteredFields: body,
     }
@@ -147,7 +149,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       purchaseType: 'NORMAL',
       vendorCode: '',
       shipDate: timeText().slice(0, 10),
-      bySupplier: false,
+      isFromSupplier: false,
       head: {},
       lines: [],
       ...fields,
@@ -195,8 +197,8 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     }
     for (const { line, storedLine } of changes) {
       const coefficient = inOrderUnits ? coefficientOf(storedLine!.source, line) : 1
-      storedLine!.shipped = quantityOf(line, storedLine!.source, inOrderUnits)
-      storedLine!.arrived = round(Number(line.arrivalQuantity ?? 0) * coefficient)
+      storedLine!.shippedQuantity = quantityOf(line, storedLine!.source, inOrderUnits)
+      storedLine!.arrivedQuantity = round(Number(line.arrivalQuantity ?? 0) * coefficient)
       storedLine!.storageCode = line.storageCode || storedLine!.storageCode
       storedLine!.enteredFields = { ...storedLine!.enteredFields, ...line }
     }
@@ -208,7 +210,9 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
   const hasArrived = ({ status, arrivalConfirm }: Arrival) =>
     status === 'confirmed' || (status === 'delivery' && arrivalConfirm === 'N')
   const toInspect = (arrival: Arrival) =>
-    hasArrived(arrival) ? arrival.lines.filter(line => needsInspection(line.materialNo) && line.inspected < line.arrived) : []
+    hasArrived(arrival)
+      ? arrival.lines.filter(line => needsInspection(line.materialNo) && line.inspectedQuantity < line.arrivedQuantity)
+      : []
 
   /** Batches of a line. Goods without a batch number are stored under the number of their arrival. */
   const batchesOf = ({ arrivalNo }: Arrival, { batchNo, batchNoInfoList }: LineBody): BatchBody[] =>
@@ -220,7 +224,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     const place = placeFields({ factoryCode: `F${warehouseCode[1]}`, warehouseCode })
     const supplierName = vendorOf(arrival.vendorCode)?.vendorName
     const sameGoods = arrival.lines.filter(other => other.materialNo === materialNo)
-    const all = round(line.stored + quantity)
+    const all = round(line.storedQuantity + quantity)
     const batches = batchesOf(arrival, enteredFields)
     let end = 0
     for (const batch of batches) {
@@ -228,27 +232,27 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       // The last batch takes the remaining quantity.
       end =
         batch === batches.at(-1) ? all : Math.min(all, end + Number(batch.quantity ?? 0) * coefficientOf(source, enteredFields))
-      const part = round(end - line.stored)
+      const part = round(end - line.storedQuantity)
       if (part <= 0) continue
-      const storedBefore = sumOf(sameGoods, ({ stored }) => stored)
+      const storedBefore = sumOf(sameGoods, ({ storedQuantity }) => storedQuantity)
       stock.put(place, materialNo, batchNo, part, { serials: newSerials(materialNo, batchNo, part, storedBefore), supplierName })
-      line.stored = round(line.stored + part)
+      line.storedQuantity = round(line.storedQuantity + part)
     }
   }
 
   /** Puts the lines that need no inspection into stock, unless they already are. */
   function storeGoods(arrival: Arrival) {
     if (!hasArrived(arrival)) return
-    for (const line of arrival.lines.filter(({ materialNo, stored }) => !needsInspection(materialNo) && !stored))
-      storeQuantity(arrival, line, line.arrived)
+    for (const line of arrival.lines.filter(({ materialNo, storedQuantity }) => !needsInspection(materialNo) && !storedQuantity))
+      storeQuantity(arrival, line, line.arrivedQuantity)
   }
 
   /** Puts all goods of an arrival into stock, without counting or inspecting them. */
   function storeAtOnce(arrival: Arrival) {
     arrival.arrivalConfirm = 'N'
     for (const line of toInspect(arrival)) {
-      line.inspected = line.arrived
-      storeQuantity(arrival, line, line.arrived)
+      line.inspectedQuantity = line.arrivedQuantity
+      storeQuantity(arrival, line, line.arrivedQuantity)
     }
     storeGoods(arrival)
   }
@@ -265,22 +269,22 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     const previousInspection = line.inspection
     function onSettled(accepted?: number) {
       if (accepted === undefined) {
-        Object.assign(line, { inspected: round(line.inspected - batchNum), inspection: previousInspection })
+        Object.assign(line, { inspectedQuantity: round(line.inspectedQuantity - batchNum), inspection: previousInspection })
         return
       }
-      line.rejected = round(line.rejected + batchNum - accepted)
+      line.rejectedQuantity = round(line.rejectedQuantity + batchNum - accepted)
       storeQuantity(arrival, line, accepted)
     }
     if (hasNewerInspections(user)) {
       const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: batchNo, supplierName, warehouseCode }
-      const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum, settled: onSettled })
+      const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum, onSettled })
       line.inspection = { number: inspection.inspDocNo, outcome: () => outcomes[inspection.inspResult ?? ''] ?? '' }
     } else {
       const origin = { arrivalBillNo: arrivalNo, batchNo, supplierCodeStr: supplierName }
-      const task = inspections.order(user, 1, materialNo, { ...origin, batchNum, settled: onSettled })
+      const task = inspections.order(user, 1, materialNo, { ...origin, batchNum, onSettled })
       line.inspection = { number: task.checkoutCode, outcome: () => task.checkoutResult }
     }
-    line.inspected = round(line.inspected + batchNum)
+    line.inspectedQuantity = round(line.inspectedQuantity + batchNum)
   }
 
   return {
@@ -291,16 +295,19 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     update,
     openOf,
     /** Quantity of an order line that was put into stock. */
-    storedOf: (source: OrderLine) => round(source.arrivedEarlier + sumOf(deliveredOf(source), ({ line }) => line.stored)),
+    storedOf: (source: OrderLine) => round(source.arrivedEarlier + sumOf(deliveredOf(source), ({ line }) => line.storedQuantity)),
     quantityOf,
     toInspect,
     storeGoods,
     storeAtOnce,
     inspect,
-    find: (id: string) => arrivals.find(arrival => arrival.id === id),
+    findArrival: (id: string) => arrivals.find(arrival => arrival.id === id),
     byNumber: (arrivalNo: string) => arrivals.find(arrival => arrival.arrivalNo === arrivalNo),
     isWhollyInspected: (arrival: Arrival) =>
       arrival.lines.length > 0 &&
-      arrival.lines.every(({ materialNo, inspected, arrived }) => !needsInspection(materialNo) || inspected >= arrived),
+      arrival.lines.every(
+        ({ materialNo, inspectedQuantity, arrivedQuantity }) =>
+          !needsInspection(materialNo) || inspectedQuantity >= arrivedQuantity,
+      ),
   }
 }

@@ -30,11 +30,11 @@ export function createPurchases(dependencies: ArrivalDependencies, people: Perso
   addFirstArrival('delivery', 3, 0, 40)
   addFirstArrival('delivery', 1, 0, 50.25)
   addFirstArrival('newing', 1, 1, 30)
-  addFirstArrival('newing', 0, 1, 3, { bySupplier: true })
-  const inspectedArrival = addFirstArrival('delivery', 0, 2, 250, { bySupplier: true })
+  addFirstArrival('newing', 0, 1, 3, { isFromSupplier: true })
+  const inspectedArrival = addFirstArrival('delivery', 0, 2, 250, { isFromSupplier: true })
   const [line] = inspectedArrival.lines
   const number = dependencies.newNumber('ZJ')
-  Object.assign(line, { inspected: 250, stored: 250, inspection: { number, outcome: () => '1' } })
+  Object.assign(line, { inspectedQuantity: 250, storedQuantity: 250, inspection: { number, outcome: () => '1' } })
   // Only users of the newer inspections find the finished inspection in their list.
   for (const user of people.filter(hasNewerInspections)) {
     const result = { standardType: 'IQC', inspDocNo: number, taskStatus: 'YWC', inspResult: 'OK', batchNum: 250 }

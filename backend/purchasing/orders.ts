@@ -13,7 +13,7 @@ export interface OrderLine {
   quantity: number
   /** Quantity that arrived before all known arrivals, and quantity that was returned. */
   arrivedEarlier: number
-  returned: number
+  returnedQuantity: number
   unit: { code: string; name: string; coefficient: number }
   confirm: 'Y' | 'N'
   urgent: 'Y' | 'N'
@@ -81,7 +81,7 @@ const seeds: Seed[] = [
     'purchaseing',
     'GYS-03',
     [
-      ['M-2002', 80, { arrivedEarlier: 30, returned: 5 }],
+      ['M-2002', 80, { arrivedEarlier: 30, returnedQuantity: 5 }],
       ['M-2003', 3],
     ],
   ],
@@ -125,7 +125,7 @@ export function lineOf(order: Order, index: number, line: NewLine): OrderLine {
     order,
     rowIndex: (index + 1) * 10,
     arrivedEarlier: 0,
-    returned: 0,
+    returnedQuantity: 0,
     unit: { code: unitName, name: unitName, coefficient: 1 },
     confirm: 'Y',
     urgent: 'N',

@@ -58,7 +58,7 @@ export interface Inspection {
   items: Item[]
   periods: Period[]
   /** Called with the accepted quantity when the inspection is finished. */
-  settled?: (accepted: number) => void
+  onSettled?: (accepted: number) => void
 }
 
 export const statusNames: Record<string, string> = { DJY: '待检验', JYZ: '检验中', YWC: '已完成' }

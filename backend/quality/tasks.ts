@@ -92,7 +92,7 @@ export interface Task {
   productionEquipName?: string
   processCodeStr?: string
   /** Called with the accepted quantity when the task is closed, or without one when it is deleted. */
-  settled?: (accepted?: number) => void
+  onSettled?: (accepted?: number) => void
 }
 
 /** Current status of a task. An approval that is over has either closed the task or returned it. */

@@ -69,7 +69,7 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock,
   /** Shipped quantity of a delivery line, in main units. */
   function shippedQuantity({ omState, issue }: DeliveryRecord, line: SentLine, at: number) {
     const issueLine = issue?.lines[at]
-    const share = issueLine ? Math.min(1, issueLine.issued / issueLine.wanted) : Number(omState === 'haveout')
+    const share = issueLine ? Math.min(1, issueLine.issuedQuantity / issueLine.requestedQuantity) : Number(omState === 'haveout')
     return round(Number(line.omDeliverquantity) * share)
   }
   /** Updates the shipped quantities of the order lines that a delivery contains. */
@@ -86,7 +86,7 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock,
   /** Requests an inspection for each line of the stock-out document. */
   function inspect({ account }: Owner, { omDeliverorder }: DeliveryRecord, { lines }: Issue) {
     const user = people.find(person => person.account === account)!
-    for (const { materialNo, wanted: batchNum, ...place } of lines) {
+    for (const { materialNo, requestedQuantity: batchNum, ...place } of lines) {
       const { warehouseCode, warehouseName } = placeFields(place)
       if (hasNewerInspections(user)) {
         const origin = { standardType: 'OQC', sendOutNo: omDeliverorder, warehouseCode }
@@ -95,9 +95,9 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock,
     }
   }
 
-  /** Hands a delivery to the warehouse. `issued`: quantity of the first line that has already been shipped. */
-  function requestShipment(owner: Owner, delivery: DeliveryRecord, issued = 0) {
-    const issue = shipments.add(delivery, issued)
+  /** Hands a delivery to the warehouse. `issuedQuantity`: quantity of the first line that has already been shipped. */
+  function requestShipment(owner: Owner, delivery: DeliveryRecord, issuedQuantity = 0) {
+    const issue = shipments.add(delivery, issuedQuantity)
     delivery.issue = issue
     issue.onStatusChange = () => {
       setState(delivery, stateByIssueStatus[issue.status])

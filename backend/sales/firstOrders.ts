@@ -22,7 +22,7 @@ export const firstOrders: FirstOrder[] = [
     omState: '1',
     custCode: 'KH-001',
     lines: [
-      { code: 'M-3002', quantity: 60, discount: 0.95, delivered: 20 },
+      { code: 'M-3002', quantity: 60, discount: 0.95, deliveredQuantity: 20 },
       { code: 'M-2001', quantity: 40, unitCode: 'BOX', remark: '随支架一起发货' },
       { code: 'M-2001', quantity: 5, unitCode: 'BOX', isGift: true },
     ],
@@ -65,7 +65,7 @@ export const firstOrders: FirstOrder[] = [
     omOrder: 'XS2612018',
     omState: '1',
     custCode: 'KH-003',
-    lines: [{ code: 'M-3001', quantity: 12, delivered: 3 }],
+    lines: [{ code: 'M-3001', quantity: 12, deliveredQuantity: 3 }],
     approval: 'passed',
     writtenBy: 'dengwei',
   },
@@ -73,7 +73,7 @@ export const firstOrders: FirstOrder[] = [
     omOrder: 'XS2612015',
     omState: '5',
     custCode: 'KH-005',
-    lines: [{ code: 'M-3002', quantity: 80, delivered: 80 }],
+    lines: [{ code: 'M-3002', quantity: 80, deliveredQuantity: 80 }],
     taxRate: 0,
   },
   { omOrder: 'XS2612009', omState: '6', custCode: 'KH-001', lines: [{ code: 'M-4010', quantity: 20 }] },
@@ -81,7 +81,7 @@ export const firstOrders: FirstOrder[] = [
     omOrder: 'SO2612007',
     omState: '4',
     custCode: 'KH-002',
-    lines: [{ code: 'M-3001', quantity: 8, delivered: 3 }],
+    lines: [{ code: 'M-3001', quantity: 8, deliveredQuantity: 3 }],
     ownOnly: true,
     writtenBy: 'hanxue',
   },
@@ -91,7 +91,7 @@ export const firstOrders: FirstOrder[] = [
     custCode: 'KH-001',
     lines: [
       { code: 'M-3002', quantity: 120 },
-      { code: 'M-2001', quantity: 3, unitCode: 'BOX', delivered: 36 },
+      { code: 'M-2001', quantity: 3, unitCode: 'BOX', deliveredQuantity: 36 },
     ],
   },
   // More orders, to fill a second page of the list.
@@ -99,6 +99,6 @@ export const firstOrders: FirstOrder[] = [
     omOrder: `XS2611${String(114 - at).padStart(3, '0')}`,
     omState: at % 3 ? '5' : '1',
     custCode: `KH-00${(at % 3) + 1}`,
-    lines: [{ code: `M-40${11 + at}`, quantity: 10 + at * 5, delivered: at % 3 ? 10 + at * 5 : 0 }],
+    lines: [{ code: `M-40${11 + at}`, quantity: 10 + at * 5, deliveredQuantity: at % 3 ? 10 + at * 5 : 0 }],
   })),
 ]

@@ -11,7 +11,7 @@ export interface FirstLine {
   discount?: number
   isGift?: boolean
   /** Shipped quantity, in main units. */
-  delivered?: number
+  deliveredQuantity?: number
   remark?: string
 }
 
@@ -61,7 +61,14 @@ export function firstLine(
   places: Places,
 ): SalesOrderLine {
   const product = productOf(line.code)!
-  const { quantity, unitCode = mainUnitOf(product).unitCode, discount = 1, isGift = false, delivered = 0, remark = '' } = line
+  const {
+    quantity,
+    unitCode = mainUnitOf(product).unitCode,
+    discount = 1,
+    isGift = false,
+    deliveredQuantity = 0,
+    remark = '',
+  } = line
   const factor = factorOf(product, unitCode)!
   const fields = productFields(product, custCode)
   const omQuantity = roundTo(quantity * factor, product.unitMeasure)
@@ -95,8 +102,8 @@ export function firstLine(
     omGiftTag: String(isGift),
     omQuantity,
     fzQuantity: fields.fzCoefficient ? roundTo(omQuantity * fields.fzCoefficient, fields.fzUnitMeasure ?? 0) : null,
-    omStockout: delivered,
-    haveDeliveredNumber: delivered,
+    omStockout: deliveredQuantity,
+    haveDeliveredNumber: deliveredQuantity,
     remark,
   }
 }

@@ -21,14 +21,14 @@ function shippingQuantity(line: SentLine) {
 /** Stock-out documents of the deliveries. */
 export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stock }) => ({
   /**
-   * Creates the stock-out document of a delivery, prefilled with the batches that were chosen. `issued`: quantity of the first
+   * Creates the stock-out document of a delivery, prefilled with the batches that were chosen. `issuedQuantity`: quantity of the first
    * line that has already been shipped.
    */
-  add({ custName: partner, omDeliverorder, deliverProductList: lines }: DeliveryRecord, issued: number): Issue {
+  add({ custName: partner, omDeliverorder, deliverProductList: lines }: DeliveryRecord, issuedQuantity: number): Issue {
     const requestedLines = lines.map((line, at): [string, number, number] => [
       line.omProductmodel,
       shippingQuantity(line),
-      at ? 0 : issued,
+      at ? 0 : issuedQuantity,
     ])
     const issue = issues.add('shipment', requestedLines, { partner, head: { sourceNo: omDeliverorder } })
     lines.forEach((line, at) => {
@@ -39,7 +39,7 @@ export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stoc
         const quantityWithFree = round(Number(quantity) + Number(multipleQuantity ?? 0))
         return { ...placeFields(record ?? {}), batchNo, shelfModelId: record?.id, quantity: quantityWithFree }
       })
-      if (batches.length && !issue.lines[at].issued) issue.lines[at].draft = { quantity: shippingQuantity(line), batches }
+      if (batches.length && !issue.lines[at].issuedQuantity) issue.lines[at].draft = { quantity: shippingQuantity(line), batches }
     })
     return issue
   },
@@ -50,7 +50,7 @@ export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stoc
     deliverProductList.forEach((line, at) => {
       const takenRecords = issue?.lines[at].takenRecords ?? []
       for (const record of takenRecords) stock.put(record, record.materialNo, record.batchNo, record.quantity, record)
-      const shipped = issue ? issue.lines[at].issued : shippedQuantity(line, at)
+      const shipped = issue ? issue.lines[at].issuedQuantity : shippedQuantity(line, at)
       const missing = round(shipped - sumOf(takenRecords, ({ quantity }) => quantity))
       const place = stock.records.find(({ materialNo }) => materialNo === line.omProductmodel)
       const serials = newSerials(line.omProductmodel, omDeliverorder, missing)

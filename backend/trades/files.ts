@@ -1,4 +1,4 @@
-import { envelope, raw, refuse, type BackendCall } from '../answers'
+import { envelope, rawAnswer, refuse, type BackendCall } from '../answers'
 import type { Trade } from '../factory'
 import { samplePdf } from '../pdf'
 
@@ -28,7 +28,7 @@ const bytesOf = (base64: string) => Uint8Array.from(atob(base64), sign => sign.c
 
 /** Reply of a print service: the document, or nothing if `isRemote` is "2", which sends it to a printer. */
 export const printed = ({ isRemote }: { isRemote?: string }) =>
-  isRemote === '2' ? undefined : raw(200, 'application/pdf', samplePdf())
+  isRemote === '2' ? undefined : rawAnswer(200, 'application/pdf', samplePdf())
 
 export const files: Trade = ({ newId }) => {
   const storedFiles = new Map<string, { type: string; bytes: Uint8Array }>([
@@ -61,7 +61,7 @@ export const files: Trade = ({ newId }) => {
 
   const download = ({ fileName, filePath = '' }: { fileName?: string; filePath?: string }) => {
     const file = storedFiles.get(filePath ? filePath.replace(/^.*\//, '') : fileName!)
-    return file ? raw(200, file.type, file.bytes) : envelope({ code: 404, msg: '文件不存在' }, 404)
+    return file ? rawAnswer(200, file.type, file.bytes) : envelope({ code: 404, msg: '文件不存在' }, 404)
   }
 
   return {

@@ -27,7 +27,7 @@ export interface DocumentFlow {
   copies: string[]
   submitRemark: string
   /** Called when the flow is over, to update the document. */
-  ended?: (passed: boolean) => void
+  onEnd?: (passed: boolean) => void
 }
 
 interface Query {
@@ -111,7 +111,7 @@ export const flowable: Trade = factory => {
       if (!flow || flow.isEnded) return refuse(400, '任务不存在或已处理')
       if (formData ? formData.processId !== flow.processId : passed) return refuse(400, '流程数据有误')
       Object.assign(flow, { isEnded: true, flowState: passed ? 2 : 3, approvalResult: Number(passed) })
-      return void flow.ended?.(passed)
+      return void flow.onEnd?.(passed)
     }
 
   return {
@@ -125,7 +125,7 @@ export const flowable: Trade = factory => {
       const flow = flows.find(entry => entry.id === id && entry.launchedBy === user.account && !entry.isEnded)
       if (!flow) return refuse(400, '流程不存在或已完结')
       Object.assign(flow, { isEnded: true, flowState: 4 })
-      return void flow.ended?.(false)
+      return void flow.onEnd?.(false)
     },
     'commonbus/Salegoodrejectnode/{processId}': ({ processId }: { processId: string }, { user }) => {
       const flow = flows.find(entry => entry.processId === processId)

@@ -2,7 +2,7 @@ import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { accounts } from '../accounts'
 import type { UpdatePassword } from '@/api/olderAccount'
-import { raw, refuse } from '../answers'
+import { rawAnswer, refuse } from '../answers'
 import type { Trade } from '../factory'
 import { departments, type Person } from '../people'
 
@@ -88,7 +88,7 @@ export const users: Trade = ({ people, sessions }) => {
     'file/ImageCode/{key}': ({ key }: { key: string }) => {
       const code = String(1000 + Math.floor(Math.random() * 9000))
       pictureCodes.set(key, code)
-      return raw(200, 'image/svg+xml', pictureOf(code))
+      return rawAnswer(200, 'image/svg+xml', pictureOf(code))
     },
     'Users/Current/Actions/ModifyPassword': (body: Parameters<typeof UpdatePassword>[0], { user }) => {
       const key = String(body.timestamp)

@@ -21,7 +21,7 @@ export interface IssueEntry extends PlaceCodes {
 export const entriesIn = ({ entries = [] }: IssueLine, warehouseCode?: string) =>
   entries.filter(entry => entry.warehouseCode === warehouseCode)
 
-export const openQuantityOf = ({ wanted, issued }: IssueLine) => round(wanted - issued)
+export const openQuantityOf = ({ requestedQuantity, issuedQuantity }: IssueLine) => round(requestedQuantity - issuedQuantity)
 
 const batchFields = ({ id, batchNo, quantity, auxiliaryQuantity, ...place }: IssueEntry) => ({
   ...placeFields(place),
@@ -33,7 +33,7 @@ const batchFields = ({ id, batchNo, quantity, auxiliaryQuantity, ...place }: Iss
 })
 
 /** Additional fields of a line in the newer warehouse service, with the entries of one warehouse. */
-export function enteredFields(line: IssueLine, warehouseCode?: string) {
+export function newerLineFields(line: IssueLine, warehouseCode?: string) {
   const entries = entriesIn(line, warehouseCode)
   const plainEntry = entries.find(({ batchNo }) => !batchNo)
   const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = placeFields(plainEntry ?? {})

@@ -25,15 +25,15 @@ export interface IssueLine extends PlaceCodes {
   /** Id of the line in the forms that issue goods. */
   workId: string
   materialNo: string
-  wanted: number
-  issued: number
+  requestedQuantity: number
+  issuedQuantity: number
   /** Draft of an issue, saved for later. */
   draft?: { quantity?: Quantity; batches: IssueBatch[] }
   /** Entries that the newer warehouse service stores until they are posted. */
   entries?: IssueEntry[]
   takenRecords: StockRecord[]
   /** The line as it was entered, if users write the document themselves. */
-  entered?: object
+  enteredFields?: object
 }
 
 /** A stock-out document. */
@@ -59,23 +59,23 @@ const prefixes: Record<string, string> = { shipment: 'XS', producePicking: 'LL',
 export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
   const issues: Issue[] = []
 
-  function add(type: string, lines: [materialNo: string, wanted: number, issued?: number][], more: Partial<Issue> = {}) {
+  function add(type: string, lines: [materialNo: string, requested: number, issued?: number][], more: Partial<Issue> = {}) {
     const issue: Issue = {
       id: newId('stockOut'),
       stockOutNo: newNumber(prefixes[type] ?? 'CK'),
       type,
-      status: progress(lines.map(([, wanted, issued = 0]) => [wanted, issued])),
+      status: progress(lines.map(([, requested, issued = 0]) => [requested, issued])),
       materialProperties: 'OWN',
       billDate: timeText().slice(0, 10),
       partner: '',
-      lines: lines.map(([materialNo, wanted, issued = 0]) => {
+      lines: lines.map(([materialNo, requestedQuantity, issuedQuantity = 0]) => {
         const { factoryCode, warehouseCode } = stock.records.find(record => record.materialNo === materialNo)!
         return {
           id: newId('stockOutDetail'),
           workId: newId('stockOutWork'),
           materialNo,
-          wanted,
-          issued,
+          requestedQuantity,
+          issuedQuantity,
           takenRecords: [],
           factoryCode,
           warehouseCode,
@@ -114,7 +114,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
 
   /** Updates the status of a document from the issued quantities of its lines. */
   function settle(issue: Issue) {
-    issue.status = progress(issue.lines.map(({ wanted, issued }) => [wanted, issued]))
+    issue.status = progress(issue.lines.map(({ requestedQuantity, issuedQuantity }) => [requestedQuantity, issuedQuantity]))
     issue.onStatusChange?.()
   }
 
@@ -169,7 +169,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
     recordsFor,
     book,
     settle,
-    find: (stockOutNo: string) => issues.find(issue => issue.stockOutNo === stockOutNo),
+    findIssue: (stockOutNo: string) => issues.find(issue => issue.stockOutNo === stockOutNo),
   }
 }
 
@@ -182,7 +182,7 @@ const factoryVOList = factories.map(({ code, name }) => ({ factoryCode: code, fa
 export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, withProposal: boolean) {
   const { modelName, modelSpec, unitName, unitMeasure } = materialOf(line.materialNo)!
   const records = recordsFor(line)
-  const openQuantity = round(line.wanted - line.issued)
+  const openQuantity = round(line.requestedQuantity - line.issuedQuantity)
   const proposedBatches = withProposal ? proposalFor(line.materialNo, records, openQuantity) : []
   const { quantity = null, batches } = line.draft ?? {}
   return {
@@ -196,8 +196,8 @@ export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, 
     unitMeasure,
     ...placeFields(line),
     factoryVOList,
-    stockOutQuantity: line.wanted,
-    alreadyStockOutQuantity: line.issued,
+    stockOutQuantity: line.requestedQuantity,
+    alreadyStockOutQuantity: line.issuedQuantity,
     temporaryStorageStockOutQuantity: quantity,
     currentStockOutQuantity: openQuantity,
     stockQuantity: available(records),
@@ -207,8 +207,8 @@ export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, 
 }
 
 /** Proposes the oldest batches that make up the quantity. */
-export function proposal(records: StockRecord[], wanted: number) {
-  let remaining = wanted
+export function proposal(records: StockRecord[], requested: number) {
+  let remaining = requested
   return oldestFirst(records).flatMap(record => {
     const quantity = Math.min(available([record]), remaining)
     remaining = round(remaining - quantity)
@@ -218,8 +218,8 @@ export function proposal(records: StockRecord[], wanted: number) {
 }
 
 /** Batch proposal of the older warehouse service. Materials without serial numbers get one batch without a number. */
-export function proposalFor(materialNo: string, records: StockRecord[], wanted: number): IssueBatch[] {
-  if (materialOf(materialNo)?.hasSerials) return proposal(records, wanted)
-  const quantity = Math.min(available(records), wanted)
+export function proposalFor(materialNo: string, records: StockRecord[], requested: number): IssueBatch[] {
+  if (materialOf(materialNo)?.hasSerials) return proposal(records, requested)
+  const quantity = Math.min(available(records), requested)
   return quantity > 0 ? [{ batchNo: '', quantity }] : []
 }

@@ -71,9 +71,9 @@ export function createPiecemeal({ newId, newNumber }: Ids, { issues, people, sal
   const piecemealIssues = issues.issues.filter(({ type }) => type === 'piecemealOut')
   for (const issue of piecemealIssues.sort((one, other) => one.billDate.localeCompare(other.billDate))) {
     const { stockOutNo, billDate } = issue
-    const lines = issue.lines.map(({ materialNo, wanted, ...place }) => ({
+    const lines = issue.lines.map(({ materialNo, requestedQuantity, ...place }) => ({
       materialNo,
-      stockOutQuantity: wanted,
+      stockOutQuantity: requestedQuantity,
       factoryCode: place.factoryCode,
       warehouseCode: place.warehouseCode,
     }))
@@ -87,7 +87,7 @@ export function createPiecemeal({ newId, newNumber }: Ids, { issues, people, sal
     all,
     write,
     submit,
-    find: (stockOutNo: string) => all.find(document => document.stockOutNo === stockOutNo),
+    findDocument: (stockOutNo: string) => all.find(document => document.stockOutNo === stockOutNo),
     /** "draft", or the status of the stock-out document. */
     statusOf: ({ issue }: PiecemealDocument) => issue?.status ?? 'draft',
   }

@@ -38,14 +38,14 @@ export const factories = [
   node('F2', '第二工厂', [node('W201', '原料仓', areas('W201')), node('W202', '成品仓', areas('W202'))]),
 ]
 
-const find = (nodes: Node[], code?: string) => nodes.find(entry => entry.code === code)
+const findNode = (nodes: Node[], code?: string) => nodes.find(entry => entry.code === code)
 
 /** Nodes of a place from the factory down, up to the first unknown code. */
 export function pathOf({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: Partial<PlaceCodes>): Node[] {
   const path: Node[] = []
   let nodes = factories
   for (const code of [factoryCode, warehouseCode, shelfAreaCode, shelfCode]) {
-    const next = find(nodes, code)
+    const next = findNode(nodes, code)
     if (!next) break
     path.push(next)
     nodes = next.below

@@ -7,7 +7,7 @@ export const sumOf = <Entry>(entries: Entry[], quantityOf: (entry: Entry) => Qua
   round(entries.reduce((sum, entry) => sum + Number(quantityOf(entry) ?? 0), 0))
 
 /** Status of a document, from the requested and the completed quantity of each line. */
-export function progress(lines: [wanted: number, done: number][]) {
-  if (!lines.some(([, done]) => done)) return 'todo'
-  return lines.every(([wanted, done]) => done >= wanted) ? 'done' : 'partial'
+export function progress(lines: [requested: number, completed: number][]) {
+  if (!lines.some(([, completed]) => completed)) return 'todo'
+  return lines.every(([requested, completed]) => completed >= requested) ? 'done' : 'partial'
 }

@@ -27,7 +27,8 @@ export const quantityOf = ({ parts }: ReceiptEntry) => sumOf(parts, ({ quantity 
 const auxiliaryOf = ({ parts }: ReceiptEntry) => sumOf(parts, ({ auxiliaryQuantity }) => auxiliaryQuantity)
 export const enteredQuantity = ({ entries = [] }: ReceiptLine) => sumOf(entries, quantityOf)
 /** Quantity that has not been posted yet, including entries. */
-export const pendingQuantity = ({ wanted, received }: ReceiptLine) => round(Math.max(0, wanted - received))
+export const pendingQuantity = ({ requestedQuantity, receivedQuantity }: ReceiptLine) =>
+  round(Math.max(0, requestedQuantity - receivedQuantity))
 
 /** Returns the fields that an edition's records have for a shelf. */
 export type ShelfRecord = (place: PlaceCodes) => Partial<ReturnType<typeof placeFields>>
@@ -66,8 +67,8 @@ export function entryLine(receipt: Receipt, line: ReceiptLine, shelfRecord: Shel
     modelName: material.modelName,
     modelSpec: material.modelSpec,
     materialProperties: receipt.materialProperties,
-    applyQuantity: line.wanted,
-    stockInQuantity: line.received,
+    applyQuantity: line.requestedQuantity,
+    stockInQuantity: line.receivedQuantity,
     pendingQuantity: pending,
     auxiliarypendingQuantity: auxiliary(material, pending),
     currentQuantity: enteredQuantity(line),

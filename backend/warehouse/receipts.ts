@@ -18,16 +18,16 @@ export interface ReceiptBatch {
 export interface ReceiptLine {
   id: string
   materialNo: string
-  wanted: number
-  received: number
+  requestedQuantity: number
+  receivedQuantity: number
   currentQuantity: Quantity
   batches: ReceiptBatch[]
   /** Entries that the newer warehouse service stores until they are posted. */
   entries?: ReceiptEntry[]
   /** Batches that were put into stock, as the details of the document show them. */
-  stored: { batchNo: string; quantity: number; serials: string[]; place: PlaceCodes }[]
+  storedBatches: { batchNo: string; quantity: number; serials: string[]; place: PlaceCodes }[]
   /** The line as it was entered, if users write the document themselves. */
-  entered?: { batchNo?: string; sourceDetailId?: string }
+  enteredFields?: { batchNo?: string; sourceDetailId?: string }
 }
 
 /** A stock-in document. */
@@ -52,22 +52,22 @@ const prefixes: Record<string, string> = { PURCHASE_IN: 'CG', PRODUCTION_IN: 'SC
 /** The stock-in documents of the factory, and their postings. */
 export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   const receipts: Receipt[] = []
-  const line = (materialNo: string, wanted: number, received = 0): ReceiptLine => ({
+  const line = (materialNo: string, requestedQuantity: number, receivedQuantity = 0): ReceiptLine => ({
     id: newId('stockInDetail'),
     materialNo,
-    wanted,
-    received,
-    currentQuantity: round(wanted - received),
+    requestedQuantity,
+    receivedQuantity,
+    currentQuantity: round(requestedQuantity - receivedQuantity),
     batches: [],
-    stored: [],
+    storedBatches: [],
   })
 
-  function add(type: string, lines: [materialNo: string, wanted: number, received?: number][], more: Partial<Receipt> = {}) {
+  function add(type: string, lines: [materialNo: string, requested: number, received?: number][], more: Partial<Receipt> = {}) {
     const receipt: Receipt = {
       id: newId('stockIn'),
       stockInNo: newNumber(prefixes[type] ?? 'RK'),
       type,
-      status: progress(lines.map(([, wanted, received = 0]) => [wanted, received])),
+      status: progress(lines.map(([, requested, received = 0]) => [requested, received])),
       materialProperties: 'OWN',
       billDate: timeText().slice(0, 10),
       partner: '',
@@ -90,15 +90,15 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     const serials = batch.serials.map(({ serialNo }) => serialNo)
     const supplierName = receipt.type === 'PURCHASE_IN' ? receipt.partner : ''
     stock.put(place, receiptLine.materialNo, batchNo, quantity, { serials, supplierName })
-    receiptLine.stored.push({ batchNo, quantity, serials, place: placeCodes(place) })
-    receiptLine.received = round(receiptLine.received + quantity)
-    receiptLine.currentQuantity = Math.max(0, round(receiptLine.wanted - receiptLine.received))
+    receiptLine.storedBatches.push({ batchNo, quantity, serials, place: placeCodes(place) })
+    receiptLine.receivedQuantity = round(receiptLine.receivedQuantity + quantity)
+    receiptLine.currentQuantity = Math.max(0, round(receiptLine.requestedQuantity - receiptLine.receivedQuantity))
   }
 
   /** Reverses all postings of a document. Returns false if part of the goods has left stock meanwhile. */
   function cancel(receipt: Receipt): boolean {
-    const postedBatches = receipt.lines.flatMap(({ materialNo, stored }) =>
-      stored.map(({ place, batchNo, quantity, serials }) => ({
+    const postedBatches = receipt.lines.flatMap(({ materialNo, storedBatches }) =>
+      storedBatches.map(({ place, batchNo, quantity, serials }) => ({
         record: stock.at(place).find(record => record.materialNo === materialNo && record.batchNo === batchNo),
         quantity,
         serials,
@@ -109,13 +109,16 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
       record!.quantity = round(record!.quantity - quantity)
       record!.serials = record!.serials.filter(serialNo => !serials.includes(serialNo))
     }
-    for (const entry of receipt.lines) Object.assign(entry, { received: 0, currentQuantity: entry.wanted, stored: [] })
+    for (const entry of receipt.lines)
+      Object.assign(entry, { receivedQuantity: 0, currentQuantity: entry.requestedQuantity, storedBatches: [] })
     settle(receipt)
     return true
   }
 
   function settle(receipt: Receipt) {
-    receipt.status = progress(receipt.lines.map(({ wanted, received }) => [wanted, received]))
+    receipt.status = progress(
+      receipt.lines.map(({ requestedQuantity, receivedQuantity }) => [requestedQuantity, receivedQuantity]),
+    )
     receipt.onStatusChange?.()
   }
 
@@ -169,12 +172,12 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     put,
     cancel,
     settle,
-    find: (id: string) => receipts.find(receipt => receipt.id === id),
+    findReceipt: (id: string) => receipts.find(receipt => receipt.id === id),
     /** Lines of submitted returns that refer to an issued line. `except`: a document that is not counted. */
-    returnsOf: (issued: { id: string }, except?: Receipt) =>
+    returnsOf: (issueLine: { id: string }, except?: Receipt) =>
       receipts
         .filter(receipt => receipt !== except && !['draft', 'close'].includes(receipt.status))
-        .flatMap(({ lines }) => lines.filter(({ entered }) => entered?.sourceDetailId === issued.id)),
+        .flatMap(({ lines }) => lines.filter(({ enteredFields }) => enteredFields?.sourceDetailId === issueLine.id)),
   }
 }
 

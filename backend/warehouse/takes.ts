@@ -13,7 +13,7 @@ interface Count extends PlaceCodes {
 }
 
 /** A batch at a place, with its count. */
-interface TakeRow extends PlaceCodes {
+interface StockTakeRow extends PlaceCodes {
   id: string
   shelfId: string
   /** Empty if goods are counted without their batches. */
@@ -23,16 +23,16 @@ interface TakeRow extends PlaceCodes {
   count?: Count
 }
 
-export interface TakeLine {
+export interface StockTakeLine {
   id: string
   itemCode: string
   availableQuantity: number
-  rows: TakeRow[]
+  rows: StockTakeRow[]
   checkQuantity?: Quantity
   batchNoList?: { id?: string; batchNo?: string; quantity: number; serialList: string[] }[]
 }
 
-export interface Take extends PlaceCodes {
+export interface StockTake extends PlaceCodes {
   id: string
   taskNo: string
   /** "check": not started; "counted": in progress, or submitted; "confirmed": stock has been set to the counts. */
@@ -41,7 +41,7 @@ export interface Take extends PlaceCodes {
   materialProperties: string
   documentTime: string
   remark: string
-  detailList: TakeLine[]
+  detailList: StockTakeLine[]
 }
 
 /** A count, as the form sends it. */
@@ -52,7 +52,7 @@ export interface CountEntry extends Count {
 }
 
 /** A new stock take with the stock records that were selected for it. */
-export interface NewTake extends Omit<PlaceCodes, 'factoryCode'> {
+export interface NewStockTake extends Omit<PlaceCodes, 'factoryCode'> {
   faccode: string
   inventoryCategory: string
   materialProperties: string
@@ -64,17 +64,17 @@ export interface NewTake extends Omit<PlaceCodes, 'factoryCode'> {
   }[]
 }
 
-export const takeCategories: Record<string, string> = { month: '月度盘点', year: '年度盘点', random: '抽盘' }
+export const stockTakeCategories: Record<string, string> = { month: '月度盘点', year: '年度盘点', random: '抽盘' }
 export const qualities: Record<string, string> = { QUALIFIED: '合格品', PENDING: '待检品', DEFECTIVE: '不良品' }
 const states: Record<string, string> = { check: '待盘点', counted: '盘点中', confirmed: '已盘点' }
 /** Result of a count: less than, more than or equal to the stock. */
 const resultOf = (difference: number) => (difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平')
 
 /** The stock takes of the factory, and the stock corrections that they post. */
-export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
-  const takes: Take[] = []
+export function createStockTakes(stock: Stock, { newId, newNumber }: Ids) {
+  const stockTakes: StockTake[] = []
   const newRowIds = () => ({ id: newId('batchNoStock'), shelfId: newId('stockInShelf') })
-  const rowOf = (record: StockRecord): TakeRow => ({
+  const rowOf = (record: StockRecord): StockTakeRow => ({
     ...newRowIds(),
     ...placeCodes(record),
     batchNo: record.batchNo,
@@ -82,20 +82,20 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
   })
 
   /** Stock of a material at the place of a stock take. */
-  const stockQuantityOf = (take: Take, itemCode: string) =>
+  const stockQuantityOf = (stockTake: StockTake, itemCode: string) =>
     sumOf(
-      stock.at(take).filter(({ materialNo }) => materialNo === itemCode),
+      stock.at(stockTake).filter(({ materialNo }) => materialNo === itemCode),
       ({ quantity }) => quantity,
     )
 
   /** Adds a stock take with one line for each material. */
-  function add(place: Partial<PlaceCodes>, records: StockRecord[], more: Partial<Take> = {}) {
-    const detailList = [...new Set(records.map(({ materialNo }) => materialNo))].map((itemCode): TakeLine => {
+  function add(place: Partial<PlaceCodes>, records: StockRecord[], more: Partial<StockTake> = {}) {
+    const detailList = [...new Set(records.map(({ materialNo }) => materialNo))].map((itemCode): StockTakeLine => {
       const materialRecords = records.filter(({ materialNo }) => materialNo === itemCode)
       const availableQuantity = sumOf(materialRecords, ({ quantity }) => quantity)
       return { id: newId('inventoryDetail'), itemCode, availableQuantity, rows: materialRecords.map(rowOf), batchNoList: [] }
     })
-    const take: Take = {
+    const stockTake: StockTake = {
       ...placeCodes(placeFields(place)),
       id: newId('inventoryTask'),
       taskNo: newNumber('PD'),
@@ -107,11 +107,11 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       detailList,
       ...more,
     }
-    takes.unshift(take)
-    return take
+    stockTakes.unshift(stockTake)
+    return stockTake
   }
 
-  const addInitial = (place: Partial<PlaceCodes>, days: number, more: Partial<Take> = {}) =>
+  const addInitial = (place: Partial<PlaceCodes>, days: number, more: Partial<StockTake> = {}) =>
     add(place, stock.at(place), { documentTime: timeText(days * 24).slice(0, 10), ...more })
   addInitial({ factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: 'W101-A' }, 0, { remark: '月末盘点' })
   addInitial({ factoryCode: 'F1', warehouseCode: 'W102' }, 1)
@@ -119,11 +119,11 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
   // In the warehouse beside the production lines, batches are not kept apart.
   for (const { rows } of lineSideTake.detailList) for (const row of rows) row.batchNo = ''
   // Initial stock takes. Later ones are added above them.
-  takes.reverse()
+  stockTakes.reverse()
 
-  const recordOf = ({ recordId }: TakeRow) => stock.records.find(({ id }) => id === recordId)
+  const recordOf = ({ recordId }: StockTakeRow) => stock.records.find(({ id }) => id === recordId)
 
-  function rowView(row: TakeRow, itemCode: string) {
+  function rowView(row: StockTakeRow, itemCode: string) {
     const { count } = row
     const { quantity = 0, supplierName: vendorName = '' } = recordOf(row) ?? {}
     const material = materialOf(itemCode)!
@@ -154,10 +154,11 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
   }
 
   /** A line with the fields of both services: the older one counts materials, the newer one each batch at its place. */
-  function lineView({ rows, ...line }: TakeLine, take: Take) {
+  function lineView({ rows, ...line }: StockTakeLine, stockTake: StockTake) {
     const { materialNo, modelName, modelSpec, hasSerials } = materialOf(line.itemCode)!
     // Until the stock take is submitted, the stock can change.
-    const availableQuantity = take.inventoryState === 'check' ? stockQuantityOf(take, line.itemCode) : line.availableQuantity
+    const availableQuantity =
+      stockTake.inventoryState === 'check' ? stockQuantityOf(stockTake, line.itemCode) : line.availableQuantity
     const isCounted = line.checkQuantity != null && line.checkQuantity !== ''
     return {
       ...line,
@@ -171,56 +172,56 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       modelCode: materialNo,
       modelName,
       modelSpec,
-      materialProperties: take.materialProperties,
+      materialProperties: stockTake.materialProperties,
       type: 'TAKE_TOCK',
-      stockInNo: take.taskNo,
-      stockId: take.id,
+      stockInNo: stockTake.taskNo,
+      stockId: stockTake.id,
       stockDetailId: line.id,
       batchNoStockVOList: rows.map(row => rowView(row, line.itemCode)),
     }
   }
 
-  const takeView = (take: Take) => ({
-    ...take,
-    ...placeFields(take),
-    inventoryStateName: states[take.inventoryState],
-    inventoryCategoryName: takeCategories[take.inventoryCategory],
-    materialPropertiesName: take.materialProperties === 'CUSTOMER' ? '客供' : '自有',
-    detailList: take.detailList.map(line => lineView(line, take)),
+  const stockTakeView = (stockTake: StockTake) => ({
+    ...stockTake,
+    ...placeFields(stockTake),
+    inventoryStateName: states[stockTake.inventoryState],
+    inventoryCategoryName: stockTakeCategories[stockTake.inventoryCategory],
+    materialPropertiesName: stockTake.materialProperties === 'CUSTOMER' ? '客供' : '自有',
+    detailList: stockTake.detailList.map(line => lineView(line, stockTake)),
   })
 
-  const find = (isWanted: (row: TakeRow) => boolean) => {
-    for (const take of takes)
-      for (const line of take.detailList) {
+  const findRow = (isWanted: (row: StockTakeRow) => boolean) => {
+    for (const stockTake of stockTakes)
+      for (const line of stockTake.detailList) {
         const row = line.rows.find(isWanted)
-        if (row) return { take, line, row }
+        if (row) return { stockTake, line, row }
       }
     return undefined
   }
 
   return {
-    takes,
-    takeView,
-    find: (id: string) => takes.find(take => take.id === id),
+    all: stockTakes,
+    stockTakeView,
+    findStockTake: (id: string) => stockTakes.find(stockTake => stockTake.id === id),
 
     /**
      * Stores a count. A confirmed stock take accepts no further counts. Without the id of a row, the row with the same batch and
      * place is used.
      */
     count({ stockDetailId, stockShelfId, batchNo = '', ...newCount }: CountEntry) {
-      const take = takes.find(({ detailList }) => detailList.some(({ id }) => id === stockDetailId))
-      const line = take?.detailList.find(({ id }) => id === stockDetailId)
-      if (!take || !line) return refuse(404, '盘点明细不存在')
-      if (take.inventoryState === 'confirmed') return refuse(400, '盘点任务已完成，不能修改')
+      const stockTake = stockTakes.find(({ detailList }) => detailList.some(({ id }) => id === stockDetailId))
+      const line = stockTake?.detailList.find(({ id }) => id === stockDetailId)
+      if (!stockTake || !line) return refuse(404, '盘点明细不存在')
+      if (stockTake.inventoryState === 'confirmed') return refuse(400, '盘点任务已完成，不能修改')
       const place = placeCodes(placeFields(newCount))
       if (!place.warehouseCode) return refuse(400, '仓库不存在')
       let row = line.rows.find(({ shelfId }) => shelfId === stockShelfId)
-      const hasSameType = ({ count }: TakeRow) => !count || count.inventoryTypeCode === newCount.inventoryTypeCode
+      const hasSameType = ({ count }: StockTakeRow) => !count || count.inventoryTypeCode === newCount.inventoryTypeCode
       row ??= line.rows.find(entry => entry.batchNo === batchNo && isSamePlace(entry.count ?? entry, place) && hasSameType(entry))
       if (!row) line.rows.push((row = { ...newRowIds(), ...place, batchNo }))
       const { quantity, auxiliaryQuantity, inventoryTypeCode } = newCount
       row.count = { ...place, quantity, auxiliaryQuantity, inventoryTypeCode }
-      take.inventoryState = 'counted'
+      stockTake.inventoryState = 'counted'
       return undefined
     },
 
@@ -234,7 +235,7 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
 
     /** Deletes the count of a row. Returns false if no stock take has the row. */
     removeCount(rowId: string): boolean {
-      const match = find(({ id }) => id === rowId)
+      const match = findRow(({ id }) => id === rowId)
       if (!match) return false
       const { line, row } = match
       row.count = undefined
@@ -243,8 +244,8 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     },
 
     /** Sets the stock to the counts. Batches that were not counted keep their stock. */
-    confirm(take: Take) {
-      const countedRows = take.detailList
+    confirm(stockTake: StockTake) {
+      const countedRows = stockTake.detailList
         .flatMap(({ itemCode, rows }) => rows.map(row => ({ ...row, itemCode })))
         .filter(row => row.count)
       if (!countedRows.length) return refuse(400, '没有盘点数据')
@@ -253,24 +254,26 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
         if (record) record.quantity = 0
       }
       for (const { count, itemCode, batchNo, recordId } of countedRows) {
-        const storedBatchNo = batchNo || stock.records.find(({ id }) => id === recordId)?.batchNo || take.taskNo
+        const storedBatchNo = batchNo || stock.records.find(({ id }) => id === recordId)?.batchNo || stockTake.taskNo
         stock.put(count!, itemCode, storedBatchNo, Number(count!.quantity))
       }
-      take.inventoryState = 'confirmed'
+      stockTake.inventoryState = 'confirmed'
       return undefined
     },
 
     /** Posts the counts of the older service, which are by material: the difference goes to the batch with the largest stock. */
-    postMaterialCounts(take: Take) {
-      for (const { itemCode, checkQuantity } of take.detailList) {
-        const records = stock.at(take).filter(({ materialNo }) => materialNo === itemCode)
+    postMaterialCounts(stockTake: StockTake) {
+      for (const { itemCode, checkQuantity } of stockTake.detailList) {
+        const records = stock.at(stockTake).filter(({ materialNo }) => materialNo === itemCode)
         const largest = records.sort((one, other) => other.quantity - one.quantity)[0]
         if (largest)
-          largest.quantity = round(Math.max(0, largest.quantity + Number(checkQuantity || 0) - stockQuantityOf(take, itemCode)))
+          largest.quantity = round(
+            Math.max(0, largest.quantity + Number(checkQuantity || 0) - stockQuantityOf(stockTake, itemCode)),
+          )
       }
     },
 
-    create({ faccode, detailList, documentDate, ...head }: NewTake) {
+    create({ faccode, detailList, documentDate, ...head }: NewStockTake) {
       const selectedRows = detailList.flatMap(({ materialNo, batchVoList }) => batchVoList.map(row => ({ ...row, materialNo })))
       const records = selectedRows.map(row =>
         stock.at(row).find(({ materialNo, batchNo }) => materialNo === row.materialNo && batchNo === row.batchNo),
@@ -278,19 +281,19 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       if (!records.length || records.includes(undefined)) return refuse(400, '库存不存在')
       const { inventoryCategory, materialProperties, remark } = head
       const place = { ...placeCodes({ ...head, factoryCode: faccode }) }
-      const take = add(place, records as StockRecord[], {
+      const stockTake = add(place, records as StockRecord[], {
         inventoryCategory,
         materialProperties,
         remark,
         ...(documentDate && { documentTime: documentDate }),
       })
-      const rows = take.detailList.flatMap(line => line.rows)
+      const rows = stockTake.detailList.flatMap(line => line.rows)
       selectedRows.forEach(({ checkQuantity, auxiliaryCheckQuantity }, at) => {
         const row = rows.find(({ recordId }) => recordId === records[at]!.id)!
         if (checkQuantity !== '' && checkQuantity != null)
           row.count = { ...placeCodes(row), quantity: checkQuantity, auxiliaryQuantity: auxiliaryCheckQuantity }
       })
-      return { id: take.id, taskNo: take.taskNo }
+      return { id: stockTake.id, taskNo: stockTake.taskNo }
     },
   }
 }

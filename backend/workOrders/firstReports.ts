@@ -38,7 +38,7 @@ export function addFirstReports({ add }: Reports, orders: WorkOrder[], people: P
         bad: shareOf(bad),
         wage: shareOf(wage),
       })),
-      credited: [],
+      creditedWorkers: [],
       confirmedBy: isApproved ? { account: manager.account, name: manager.realName } : undefined,
     })
   }

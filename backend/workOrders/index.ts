@@ -49,7 +49,7 @@ export function createWorkOrders(ids: Ids, { people, salesLines, issues, receipt
       productSteps.set(materialNo, steps)
       return steps
     },
-    find: (orderCode?: string) => orders.find(order => order.orderCode === orderCode),
+    findOrder: (orderCode?: string) => orders.find(order => order.orderCode === orderCode),
     /** Creates a new order for the open quantity of a paused one. Undefined if nothing is open. */
     derive(order: WorkOrder) {
       const openQuantity = round(order.quantity - reports.goodOf(order.steps.at(-1)!))

@@ -38,7 +38,7 @@ export interface WorkReport {
   sentBy: string
   shares: Share[]
   /** Workers to whom the good pieces are credited, if specified. */
-  credited: { processName: string; name: string; quantity: number }[]
+  creditedWorkers: { processName: string; name: string; quantity: number }[]
   /** Person who approved the report. */
   confirmedBy?: { account: string; name: string }
   /** Stock-in document of the finished goods. */
@@ -59,7 +59,7 @@ export function createReports({ newId }: Ids, receipts: Receipts) {
     steps[steps.findIndex(({ id }) => id === step.id) + offset]
   /** Number of pieces that have arrived at a step. */
   function arrivedAt(order: WorkOrder, step: Step) {
-    const previousStep = step.follows && neighbour(order, step, -1)
+    const previousStep = step.isSequential && neighbour(order, step, -1)
     return previousStep ? Math.min(order.quantity, goodOf(previousStep)) : order.quantity
   }
   const openOf = (order: WorkOrder, step: Step) => round(arrivedAt(order, step) - goodOf(step) - badOf(step))
@@ -117,7 +117,9 @@ export function createReports({ newId }: Ids, receipts: Receipts) {
     isUsed({ order, step, good, receipt }: WorkReport) {
       if (receipt && receipt.status !== 'todo') return true
       const nextStep = order && neighbour(order, step, 1)
-      return !!nextStep?.follows && round(goodOf(neighbour(order!, step, 0)!) - good) < round(goodOf(nextStep) + badOf(nextStep))
+      return (
+        !!nextStep?.isSequential && round(goodOf(neighbour(order!, step, 0)!) - good) < round(goodOf(nextStep) + badOf(nextStep))
+      )
     },
   }
 }

@@ -20,7 +20,7 @@ export interface Step extends Prices {
   processName: string
   stations: Station[]
   /** Whether the step can only process pieces that the previous one has reported. */
-  follows: boolean
+  isSequential: boolean
 }
 
 interface StepKind extends Prices {
@@ -37,24 +37,24 @@ const stepKinds: StepKind[] = [
   { processCode: 'G40', processName: '包装', piece: 0.015, time: 24, stations: { S06: '包装台' } },
 ]
 
-/** Process steps of a product. `inTurn`: a step can only begin after the previous one has reported good pieces. */
+/** Process steps of a product. `isSequential`: a step can only begin after the previous one has reported good pieces. */
 interface Route {
   materialNo: string
   steps: string[]
-  inTurn?: true
+  isSequential?: true
 }
 
 const routes: Route[] = [
-  { materialNo: 'M-3002', steps: ['G10', 'G20', 'G30', 'G40'], inTurn: true },
+  { materialNo: 'M-3002', steps: ['G10', 'G20', 'G30', 'G40'], isSequential: true },
   { materialNo: 'M-2004', steps: ['G20', 'G40'] },
-  { materialNo: 'M-3001', steps: ['G20', 'G30', 'G40'], inTurn: true },
+  { materialNo: 'M-3001', steps: ['G20', 'G30', 'G40'], isSequential: true },
   { materialNo: 'M-2001', steps: ['G10', 'G40'] },
 ]
 export const madeProducts = routes.map(({ materialNo }) => materialNo)
 
 /** Creates the process steps of a product for one order. */
 export function newSteps({ newId }: Ids, product: string): Step[] {
-  const { steps, inTurn } = routes.find(({ materialNo }) => materialNo === product) ?? routes.at(-1)!
+  const { steps, isSequential } = routes.find(({ materialNo }) => materialNo === product) ?? routes.at(-1)!
   return steps.map((code, at) => {
     const { stations, ...kind } = stepKinds.find(({ processCode }) => processCode === code)!
     return {
@@ -65,7 +65,7 @@ export function newSteps({ newId }: Ids, product: string): Step[] {
         stationCode,
         stationName,
       })),
-      follows: !!inTurn && at > 0,
+      isSequential: !!isSequential && at > 0,
     }
   })
 }

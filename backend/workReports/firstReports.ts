@@ -13,7 +13,7 @@ export function addFirstReports({ add, settle, openOf }: Reports, orders: Order[
   function reportConfirmed(...reportData: Parameters<typeof report>) {
     const [, step, , , good, bad] = reportData
     settle(report(...reportData), good, bad)
-    step.confirmed.push({ good, bad, pictures: [] })
+    step.confirmations.push({ good, bad, pictures: [] })
   }
 
   // Everybody has reports of today and of earlier days.
@@ -28,7 +28,7 @@ export function addFirstReports({ add, settle, openOf }: Reports, orders: Order[
 
   const [cabinets, panels, supports, bearings] = orders
   reportConfirmed(cabinets, cabinets.steps[0], 0, 'dengwei', 20, 0, 26)
-  cabinets.steps[1].assigned.push({ station: cabinets.steps[1].stations[1], count: 20 })
+  cabinets.steps[1].assignments.push({ station: cabinets.steps[1].stations[1], count: 20 })
   report(cabinets, cabinets.steps[1], 1, 'hanxue', 8, 1, 2)
   report(cabinets, cabinets.steps[1], 1, 'dengwei', 4, 0, 1)
   // The first step of this order is complete.

@@ -26,7 +26,7 @@ export function createWorkReports(ids: Ids, people: Person[]) {
     isStaff: (account: string) => staff.some(person => person.account === account),
     nameOf: (account: string) => staff.find(person => person.account === account)?.realName ?? account,
     orders,
-    find: (orderCode?: string) => orders.find(order => order.orderCode === orderCode),
+    findOrder: (orderCode?: string) => orders.find(order => order.orderCode === orderCode),
     /** An order step with its order. Undefined if the id is unknown. */
     stepOf(id?: string) {
       const order = orders.find(({ steps }) => steps.some(step => step.id === id))

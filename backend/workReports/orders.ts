@@ -23,9 +23,9 @@ export interface Step {
   /** Pay per piece. */
   price: number
   stations: Station[]
-  confirmed: Confirmation[]
+  confirmations: Confirmation[]
   /** Stations to which the leader of the previous step has assigned pieces. */
-  assigned: { station: Station; count: number }[]
+  assignments: { station: Station; count: number }[]
 }
 
 export interface Order {
@@ -37,7 +37,7 @@ export interface Order {
   quantity: number
   lineCode: string
   /** Whether a step can only begin after a report on the previous one. */
-  inTurn: boolean
+  isSequential: boolean
   steps: Step[]
 }
 
@@ -75,19 +75,25 @@ const lineSteps: Record<string, [code: string, name: string, price: number, ...s
 }
 
 /** Orders. Some customers use order numbers of their own, with special characters. */
-const firstOrders: [orderCode: string, status: number, materialNo: string, quantity: number, lineCode: string, inTurn?: true][] =
-  [
-    ['BG2612001', inProduction, 'M-3001', 60, 'L11'],
-    ['BG2612002', inProduction, 'M-2004', 240, 'L11'],
-    ['BG2612003', inProduction, 'M-3002', 150, 'L12'],
-    ['BG2612004', inProduction, 'M-2002', 800, 'L21', true],
-    ['BG2612005', inProduction, 'M-1002', 320, 'L21', true],
-    ['KH-26/07#A&B', inProduction, 'M-2004', 90, 'L11'],
-    ['BG2612006', 1, 'M-3001', 40, 'L11'],
-    ['BG2612007', 15, 'M-3002', 100, 'L12'],
-    ['BG2612008', 11, 'M-2004', 120, 'L11'],
-    ['BG2612009', finished, 'M-2001', 3600, 'L21'],
-  ]
+const firstOrders: [
+  orderCode: string,
+  status: number,
+  materialNo: string,
+  quantity: number,
+  lineCode: string,
+  isSequential?: true,
+][] = [
+  ['BG2612001', inProduction, 'M-3001', 60, 'L11'],
+  ['BG2612002', inProduction, 'M-2004', 240, 'L11'],
+  ['BG2612003', inProduction, 'M-3002', 150, 'L12'],
+  ['BG2612004', inProduction, 'M-2002', 800, 'L21', true],
+  ['BG2612005', inProduction, 'M-1002', 320, 'L21', true],
+  ['KH-26/07#A&B', inProduction, 'M-2004', 90, 'L11'],
+  ['BG2612006', 1, 'M-3001', 40, 'L11'],
+  ['BG2612007', 15, 'M-3002', 100, 'L12'],
+  ['BG2612008', 11, 'M-2004', 120, 'L11'],
+  ['BG2612009', finished, 'M-2001', 3600, 'L21'],
+]
 
 export function createOrders({ newId, keyOf }: Ids): Order[] {
   const stationOf = (code: string): Station => ({
@@ -95,14 +101,14 @@ export function createOrders({ newId, keyOf }: Ids): Order[] {
     stationCode: code,
     stationName: stationNames[code],
   })
-  return firstOrders.map(([orderCode, status, materialNo, quantity, lineCode, inTurn = false]) => ({
+  return firstOrders.map(([orderCode, status, materialNo, quantity, lineCode, isSequential = false]) => ({
     id: newId('reportedOrder'),
     orderCode,
     status,
     materialNo,
     quantity,
     lineCode,
-    inTurn,
+    isSequential,
     steps: lineSteps[lineCode].map(([code, name, price, ...stations]) => ({
       id: newId('workOrderProcess'),
       code,
@@ -110,8 +116,8 @@ export function createOrders({ newId, keyOf }: Ids): Order[] {
       processId: keyOf('reportedProcess', code),
       price,
       stations: stations.map(stationOf),
-      confirmed: [],
-      assigned: [],
+      confirmations: [],
+      assignments: [],
     })),
   }))
 }

@@ -23,10 +23,10 @@ export interface Report {
   remark: string
   time: string
   /** Confirmation by the leader. */
-  confirmed?: { id: string; good: number; bad: number; repairs: Repair[] }
+  confirmation?: { id: string; good: number; bad: number; repairs: Repair[] }
 }
 
-export type NewReport = Omit<Report, 'id' | 'time' | 'confirmed'>
+export type NewReport = Omit<Report, 'id' | 'time' | 'confirmation'>
 
 /** Quantities that a leader confirms for one worker. Without `id` if the leader added the entry. */
 export interface ConfirmedWork {
@@ -50,17 +50,17 @@ export function createReports({ newId }: Ids) {
     return newReport
   }
   const settle = (report: Report, good: number, bad: number) =>
-    void (report.confirmed = { id: newId('operateConfirm'), good, bad, repairs: [] })
+    void (report.confirmation = { id: newId('operateConfirm'), good, bad, repairs: [] })
 
   const reportsOf = (step: Step) => reports.filter(report => report.step === step)
-  const pendingReportsOf = (step: Step) => reportsOf(step).filter(({ confirmed }) => !confirmed)
-  const goodOf = ({ confirmed }: Step) => sumOf(confirmed, ({ good }) => good)
-  const badOf = ({ confirmed }: Step) => sumOf(confirmed, ({ bad }) => bad)
+  const pendingReportsOf = (step: Step) => reportsOf(step).filter(({ confirmation }) => !confirmation)
+  const goodOf = ({ confirmations }: Step) => sumOf(confirmations, ({ good }) => good)
+  const badOf = ({ confirmations }: Step) => sumOf(confirmations, ({ bad }) => bad)
   const openOf = (order: Order, step: Step) => round(order.quantity - goodOf(step) - badOf(step))
   /** Whether a step must wait for a report on the previous one. */
-  const isBlocked = ({ inTurn, steps }: Order, step: Step) => {
+  const isBlocked = ({ isSequential, steps }: Order, step: Step) => {
     const previousStep = steps[steps.indexOf(step) - 1]
-    return inTurn && !!previousStep && !reportsOf(previousStep).length
+    return isSequential && !!previousStep && !reportsOf(previousStep).length
   }
 
   /** Error message for an invalid quantity. Undefined if the quantity is valid. */
@@ -98,9 +98,10 @@ export function createReports({ newId }: Ids) {
     openOf,
     isBlocked,
     /** Bad pieces that remain after repairs on the line. */
-    remainingBadOf: ({ confirmed }: Report) => round((confirmed?.bad ?? 0) - countOf(confirmed?.repairs.filter(isPaid) ?? [])),
-    wageOf: ({ step, confirmed }: Report) =>
-      confirmed ? round(step.price * (confirmed.good + countOf(confirmed.repairs.filter(isPaid)))) : 0,
+    remainingBadOf: ({ confirmation }: Report) =>
+      round((confirmation?.bad ?? 0) - countOf(confirmation?.repairs.filter(isPaid) ?? [])),
+    wageOf: ({ step, confirmation }: Report) =>
+      confirmation ? round(step.price * (confirmation.good + countOf(confirmation.repairs.filter(isPaid)))) : 0,
 
     /** Adds a report. Returns an error message if the report is refused. */
     send(report: NewReport) {
@@ -115,7 +116,7 @@ export function createReports({ newId }: Ids) {
     },
     withdraw(id: string, user: string) {
       const report = reports.find(entry => entry.id === id)
-      if (!report || report.confirmed) return '没有待确认的报工，不能撤回'
+      if (!report || report.confirmation) return '没有待确认的报工，不能撤回'
       if (report.sentBy !== user) return '只能撤回自己提交的报工'
       reports.splice(reports.indexOf(report), 1)
       return undefined
@@ -137,14 +138,14 @@ export function createReports({ newId }: Ids) {
         report.remark = remark
         settle(report, entry.good, entry.bad)
       })
-      step.confirmed.push({ good, bad, pictures })
+      step.confirmations.push({ good, bad, pictures })
       return undefined
     },
-    repair({ confirmed }: Report, repair: Repair) {
+    repair({ confirmation }: Report, repair: Repair) {
       if (!(repair.operateCount > 0)) return '处理数量需大于0'
-      const remaining = round(confirmed!.bad - countOf(confirmed!.repairs))
+      const remaining = round(confirmation!.bad - countOf(confirmation!.repairs))
       if (repair.operateCount > remaining) return '处理数量不能大于不合格数量'
-      confirmed!.repairs.push(repair)
+      confirmation!.repairs.push(repair)
       return undefined
     },
   }

@@ -22,7 +22,7 @@ export const $industryItem = {
 }
 
 /** Whether the tenant weighs its materials and counts them in small packets. */
-export const subIndustryItemB = () => currentUser().tenantVO?.subIndustryItem === 'B'
+export const weighsMaterials = () => currentUser().tenantVO?.subIndustryItem === 'B'
 
 /** An address behind the gateway of the signed-in tenant, for transfers that do not go through `request`. */
 export const tenantAddress = (path: string) => joinUrl(define.baseURL.gatewayApi, ($industryItem.getCode() ?? '') + path)

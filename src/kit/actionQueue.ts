@@ -7,7 +7,7 @@ interface Turn {
   /** What the turn decides for later ones, such as "place". Undefined for an entry that builds on it. */
   basis?: string
   /** Applies the answer, and is set once that has come. Returns false if it came too late. */
-  take?: () => unknown
+  applyAnswer?: () => unknown
   onDrop?: () => unknown
   end(isApplied: boolean): void
   outcome: Promise<boolean>
@@ -26,9 +26,9 @@ export interface ActionQueue {
    * entry builds, and its answer is applied after those of earlier entries. If something it builds on has failed, the user is
    * told to scan it again. `onDrop` is called if the user turns to something else before the answer is applied.
    */
-  addEntry<Answer>(ask: Ask<Answer>, take: (answer: Answer) => unknown, onDrop?: () => unknown): Promise<boolean>
+  addEntry<Answer>(ask: Ask<Answer>, apply: (answer: Answer) => unknown, onDrop?: () => unknown): Promise<boolean>
   /** Looks up something on which later entries build, such as a place. Entries added before still use the previous one. */
-  lookUpBasis<Answer>(basis: string, ask: Ask<Answer>, take: (answer: Answer) => unknown): Promise<boolean>
+  lookUpBasis<Answer>(basis: string, ask: Ask<Answer>, apply: (answer: Answer) => unknown): Promise<boolean>
   /** Notes that the user has chosen a basis by hand, such as a place: answers to earlier scans of it are ignored. */
   chooseBasis(basis: string): void
   /** Switches to another document or material. `work` calls `dropEntries` to drop the entries that were added before. */
@@ -61,13 +61,13 @@ function createActionQueue(): ActionQueue {
   /** Applies the next answer whose turn has come. No entry overtakes one that was added before it. */
   function applyNext() {
     const firstEntry = openTurns.findIndex(({ basis }) => !basis)
-    const nextTurn = (firstEntry < 0 ? openTurns : openTurns.slice(0, firstEntry + 1)).find(({ take }) => take)
+    const nextTurn = (firstEntry < 0 ? openTurns : openTurns.slice(0, firstEntry + 1)).find(({ applyAnswer }) => applyAnswer)
     if (!nextTurn) return
     openTurns = openTurns.filter(turn => turn !== nextTurn)
     let isApplied = false
     currentTurn = nextTurn
     try {
-      isApplied = nextTurn.take!() !== false
+      isApplied = nextTurn.applyAnswer!() !== false
     } finally {
       currentTurn = undefined
       close(nextTurn, isApplied)
@@ -80,14 +80,14 @@ function createActionQueue(): ActionQueue {
     applyNext()
   }
 
-  async function lookUp<Answer>(turn: Turn, ask: Ask<Answer>, take: (answer: Answer) => unknown) {
+  async function lookUp<Answer>(turn: Turn, ask: Ask<Answer>, apply: (answer: Answer) => unknown) {
     try {
       const answer = await ask()
-      if (answer !== undefined) turn.take = () => take(answer)
+      if (answer !== undefined) turn.applyAnswer = () => apply(answer)
     } catch (error) {
       ignoreReportedError(error)
     } finally {
-      if (turn.take) applyNext()
+      if (turn.applyAnswer) applyNext()
       else close(turn)
     }
     return turn.outcome
@@ -111,25 +111,25 @@ function createActionQueue(): ActionQueue {
   }
 
   return {
-    async addEntry(ask, take, onDrop) {
+    async addEntry(ask, apply, onDrop) {
       const basesBefore = pendingBases()
       const isUnread = failedBases.size > 0 && performance.now() - lastMessageAt < unreadTime
       const turn = begin(undefined, onDrop)
       const outcomes = await Promise.all(basesBefore.map(({ outcome }) => outcome))
       if (!openTurns.includes(turn)) return false
-      if (outcomes.every(Boolean) && !isUnread) return lookUp(turn, ask, take)
+      if (outcomes.every(Boolean) && !isUnread) return lookUp(turn, ask, apply)
       lastMessageAt = performance.now()
       showError('前一步没有成功，刚才的条码未生效，请重新扫描', { duration: 3000 })
       close(turn)
       return false
     },
-    async lookUpBasis(basis, ask, take) {
+    async lookUpBasis(basis, ask, apply) {
       const turn = begin(basis)
       failedBases.delete(basis)
       const isApplied = await lookUp(turn, ask, value => {
         if (isLate(turn)) return false
         newestPositions[basis] = turn.position
-        return take(value)
+        return apply(value)
       })
       const isLast = !isLate(turn) && !openTurns.some(other => other.basis === basis && other.position > turn.position)
       if (!isApplied && isLast) {

@@ -56,14 +56,14 @@ export function autoSaveWork<WorkReply extends Reply<unknown> & { ask(): Promise
 }
 
 /**
- * A button that sends a change of the work. It is busy until the result is shown; `done` is called before that, as soon as the
+ * A button that sends a change of the work. It is busy until the result is shown; `closePanel` is called before that, as soon as the
  * panel of the change may close.
  */
 export const useChangeButton = ({ work, change }: Pick<ReturnType<typeof autoSaveWork>, 'work' | 'change'>) =>
   useSubmit(
-    async (send: () => Promise<unknown>, done?: () => unknown) => {
+    async (send: () => Promise<unknown>, closePanel?: () => unknown) => {
       if (!(await change(send))) return
-      done?.()
+      closePanel?.()
       await waitForReply(work)
     },
     [work],

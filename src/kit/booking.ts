@@ -24,19 +24,19 @@ export async function detectLostAnswer<Result>(send: () => Promise<Result>, onLo
 }
 
 /**
- * Sends a change whose effect can be looked up. After any failure `look` loads the current state, since somebody else may have
+ * Sends a change whose effect can be looked up. After any failure `verify` loads the current state, since somebody else may have
  * been faster, and returns whether the change is there. If it is and only the answer was lost, the call has succeeded, with an
  * undefined result.
  */
 export async function sendAndVerify<Result>(
   send: () => Promise<Result>,
-  look: () => Promise<boolean>,
+  verify: () => Promise<boolean>,
 ): Promise<Result | undefined> {
   let isLost = false
   try {
     return await detectLostAnswer(send, () => (isLost = true))
   } catch (error) {
-    if (!(await look()) || !isLost) throw error
+    if (!(await verify()) || !isLost) throw error
     // The last message that the user has seen is an error.
     toast('操作成功', { icon: 'success' })
     return undefined

@@ -133,7 +133,7 @@ test('a message that a form shows for an answer stays, if a submit has waited fo
   expect(shownToast.text).toBe('韩雪已移除')
 })
 
-test('a submit repeats a failed wish once, and is then sent without it', async () => {
+test('a submit repeats a failed optional reply once, and is then sent without it', async () => {
   const { calls, ask } = createSlowBackend<string>()
   const send = createSlowBackend<void>()
   const places = useReply(ask, '')

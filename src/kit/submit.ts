@@ -25,23 +25,23 @@ export function usePageBusy(): () => boolean {
  * page is gone. The back key does not leave the page while a call is open, since the user has to see its result.
  *
  * Nothing is sent before the replies in `needs` have come: a tap waits for them, and repeats those that have failed. If that
- * changes what the user sees, or if the record of a form has changed, the user is told to review it and to tap again. `wishes`
- * are handled alike, but if they fail again, the form is sent without them.
+ * changes what the user sees, or if the record of a form has changed, the user is told to review it and to tap again.
+ * `optionalReplies` are handled alike, but if they fail again, the form is sent without them.
  */
 export function useSubmit<Args extends unknown[]>(
   action: (...args: Args) => Promise<unknown>,
   needs: Reply<unknown>[] = [],
-  wishes: Reply<unknown>[] = [],
+  optionalReplies: Reply<unknown>[] = [],
 ) {
   const busy = ref(false)
   const page = inject(pageKey, undefined)?.page
 
   /** Looked up each time, since a form may add to `needs` later. */
-  const replies = () => [...needs, ...wishes]
-  /** Wishes that have failed twice, and are not waited for any more. */
-  const skippedWishes = new Set<Reply<unknown>>()
+  const replies = () => [...needs, ...optionalReplies]
+  /** Optional replies that have failed twice, and are not waited for any more. */
+  const skippedReplies = new Set<Reply<unknown>>()
   const missing = () =>
-    replies().filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !skippedWishes.has(reply)))
+    replies().filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !skippedReplies.has(reply)))
   const isReady = () => !missing().length && !replies().some(({ reloadAndCompare }) => reloadAndCompare)
 
   /** The shown data of all replies that cannot tell by themselves whether it has changed. */
@@ -65,7 +65,7 @@ export function useSubmit<Args extends unknown[]>(
   /** Waits until no reply is pending, and repeats those that had failed. Returns false if the record of a form has changed. */
   async function untilComplete(): Promise<boolean> {
     const incompleteReplies = missing().filter(({ reloadAndCompare }) => !reloadAndCompare)
-    const activeReplies = replies().filter(reply => !skippedWishes.has(reply))
+    const activeReplies = replies().filter(reply => !skippedReplies.has(reply))
     const [areSeen] = await Promise.all([
       Promise.all(activeReplies.map(async ({ reloadAndCompare }) => (await reloadAndCompare?.()) ?? true)),
       ...incompleteReplies.map(waitOrRetry),
@@ -92,7 +92,8 @@ export function useSubmit<Args extends unknown[]>(
     // A message that was shown meanwhile says more.
     const hasFailed = missingReplies.some(({ state }) => state === 'failed')
     if (!hasFailed && !hasNewRefusal) showError('内容刚刚更新，请核对后再提交', { duration: 2500 })
-    for (const reply of missingReplies) if (wishes.includes(reply) && failedReplies.includes(reply)) skippedWishes.add(reply)
+    for (const reply of missingReplies)
+      if (optionalReplies.includes(reply) && failedReplies.includes(reply)) skippedReplies.add(reply)
     return false
   }
 

@@ -1,4 +1,4 @@
-import { createBackend, lost, refuse, type Backend, type BackendAnswer, type BackendCall } from '@backend/index'
+import { createBackend, lostAnswer, refuse, type Backend, type BackendAnswer, type BackendCall } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach } from 'vitest'
 import { toast } from '@/kit/notices/toast'
@@ -78,15 +78,15 @@ export function useApp(): TestApp {
       const end = answerFor(app, ending, async ask => {
         await ask()
         end()
-        return lost
+        return lostAnswer
       })
     },
     loseFrom(ending: string) {
       const { backend } = app
       return answerFor(app, ending, async ask => {
         await ask()
-        backend.handle = async () => lost
-        return lost
+        backend.handle = async () => lostAnswer
+        return lostAnswer
       })
     },
   }

@@ -56,12 +56,12 @@ export function testScreensOf(isMeant: (owner: Account) => boolean) {
       if (!fields) continue
       await app.open(writeAddress(address, fields), null)
       const screen = () => document.querySelector(`.page[data-page="${address}"]`)
-      const shown = () => screen()?.textContent ?? ''
+      const screenText = () => screen()?.textContent ?? ''
       // Some parts of a page show only an icon while they load.
-      const isLoading = () => shown().includes('加载中') || !!screen()?.querySelector('[aria-label="加载中"]')
+      const isLoading = () => screenText().includes('加载中') || !!screen()?.querySelector('[aria-label="加载中"]')
       const isBusy = () => pause(10).then(() => openCalls > 0 || isLoading())
       await expect.poll(async () => (await isBusy()) || isBusy(), { interval: 0, message: address }).toBe(false)
-      const fault = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec(shown() || '暂无此页面')
+      const fault = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec(screenText() || '暂无此页面')
       if (fault) note(fault[0])
       // Nothing has been entered, so the back key must not be held back.
       if (closeLayer(topPage.value!)) note('holds back the back key')

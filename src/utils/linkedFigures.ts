@@ -65,9 +65,9 @@ interface ConversionOptions {
   /** Calculates the other quantity with the coefficient of the line. */
   convert: (to: QuantityField) => Quantity
   /** Whether an empty quantity is calculated from the typed one. */
-  estimates?: boolean
+  canFillEmpty?: boolean
   /** Whether the coefficient is calculated once both quantities were typed. */
-  measures: boolean
+  canCalculateCoefficient: boolean
 }
 /**
  * Updates a line after one of its quantities was typed. The other one is calculated with the coefficient: 4 pieces of 2.5 kg
@@ -76,18 +76,18 @@ interface ConversionOptions {
 export function updateLinkedQuantity(
   line: LinkedFigures,
   from: QuantityField,
-  { convert, estimates = false, measures }: ConversionOptions,
+  { convert, canFillEmpty = false, canCalculateCoefficient }: ConversionOptions,
 ) {
   const isMain = from === 'mainQuantity'
   const other = isMain ? 'secondQuantity' : 'mainQuantity'
   // A coefficient that was calculated from both quantities is not valid without them.
   if (!hasBoth(line)) undoCalculation(line, 'coefficient')
   if (isMain && !storedNumber(line.mainQuantity)) return setCalculated(line, 'secondQuantity', 0)
-  const canRecalculate = isCalculated(line, other) || (estimates && !storedNumber(line[other]))
+  const canRecalculate = isCalculated(line, other) || (canFillEmpty && !storedNumber(line[other]))
   // A coefficient that was typed or came with the line also changes a typed quantity; the main quantity only in a fixed unit.
   const isCoefficientFixed = hasOwnValue(line, 'coefficient') && (isMain || line.fixedUnit === '1')
   if (storedNumber(line.coefficient) && (canRecalculate || isCoefficientFixed)) setCalculated(line, other, convert(other))
-  else if (measures) calculateCoefficient(line)
+  else if (canCalculateCoefficient) calculateCoefficient(line)
 }
 /** The quantity from which the other one is calculated after the coefficient was typed: the typed one, else the main one. */
 export const typedQuantityField = (line: LinkedFigures): QuantityField =>

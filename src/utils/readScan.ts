@@ -38,9 +38,9 @@ export function businessCode(text: string): Extract<Scan, { kind: 'function' }> 
  * "IM01|stockInNo|RK001", the parts of a place or station label such as "A01&2", or a plain code. Each screen decides which kinds
  * it accepts.
  */
-export function readScan(scanned: string): Scan {
+export function readScan(scannedText: string): Scan {
   // Some printers put a byte-order mark before the text.
-  const text = scanned.replace('\uFEFF', '')
+  const text = scannedText.replace('\uFEFF', '')
   const record = recordIn(text)
   if (record) return { text, kind: 'record', record }
   const business = businessCode(text)

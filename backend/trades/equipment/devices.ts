@@ -9,7 +9,7 @@ export const unknownDevice = refuse(400, '设备不存在')
 
 /** List and details of the devices. */
 export const deviceLedger: Trade = factory => {
-  const { devices, find, templates } = factory.equipment
+  const { devices, findDevice, templates } = factory.equipment
   const { row, detail } = createViews(factory)
 
   return {
@@ -19,11 +19,11 @@ export const deviceLedger: Trade = factory => {
       return { list: list.map(row), total }
     },
     'deviceInfo/app/getAllInfo': ({ deviceId }: { deviceId: string }) => {
-      const device = find(deviceId)
+      const device = findDevice(deviceId)
       return device ? detail(device) : unknownDevice
     },
     'deviceInfo-detail/show/queryByDevice': ({ deviceId }: { deviceId: string }) => {
-      const device = find(deviceId)
+      const device = findDevice(deviceId)
       if (!device) return unknownDevice
       const upkeeps = device.plans.map(({ id, template }) => ({ id, upkeepTemplateName: template.name }))
       return { deviceFileList: device.hasFiles ? firstFiles : [], upkeeps }

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { MonitoredDevice, MonitorQuestion } from '@/business/equipment/monitor/service'
+import type { MonitoredDevice, MonitorQuery } from '@/business/equipment/monitor/service'
 import { refuse } from '../../answers'
 import type { Device } from '../../equipment/devices'
 import type { Trade } from '../../factory'
@@ -39,7 +39,7 @@ export const equipmentMonitor: Trade = ({ equipment, keyOf }) => {
   const timeBefore = (at: number) => dayjs().startOf('minute').subtract(at, 'hour')
 
   return {
-    'device-monitor-info/app-device': ({ status, keyword = '', ...page }: MonitorQuestion) => {
+    'device-monitor-info/app-device': ({ status, keyword = '', ...page }: MonitorQuery) => {
       const matchingDevices = devices
         .map(view)
         .filter(

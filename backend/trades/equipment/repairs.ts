@@ -1,5 +1,5 @@
 import type { RepairHandling, RepairRequest } from '@/business/equipment/records'
-import type { RecordsAsked } from '@/business/equipment/service'
+import type { PastWorkQuery } from '@/business/equipment/service'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
@@ -11,13 +11,13 @@ type RepairFilters = Partial<Record<'status' | 'faultType' | 'repairType' | 'rep
 
 /** Fault reports and repairs. */
 export const deviceRepairs: Trade = factory => {
-  const { find, repairs, report } = factory.equipment
+  const { findDevice, repairs, report } = factory.equipment
   const { repairView } = createViews(factory)
 
   return {
     'dict/listByTypeCode': ({ typeCode }: { typeCode: 'deviceFaultType' }) => entriesOf(typeCode),
     'deviceRepair/saveRepair': ({ deviceId, ...fault }: RepairRequest) => {
-      const device = find(String(deviceId))
+      const device = findDevice(String(deviceId))
       if (!device) return unknownDevice
       if (!fault.faultType || !fault.faultContent || !fault.reportTime || !fault.reportBy) return refuse(400, '故障信息不完整')
       report(device, fault)
@@ -38,7 +38,7 @@ export const deviceRepairs: Trade = factory => {
       repairStartDate,
       repairEndDate,
       ...page
-    }: RecordsAsked & RepairFilters) => {
+    }: PastWorkQuery & RepairFilters) => {
       const matchingRepairs = repairs.filter(
         ({ device, orderNo, handling, faultType: type }) =>
           (!status || status === (handling ? '2' : '1')) &&

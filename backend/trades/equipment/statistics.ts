@@ -44,16 +44,16 @@ export const equipmentStatistics: Trade = factory => {
 
     'deviceCheck/getPageByReportForm': ({ date, ...page }: DayQuery) => {
       const rows = worksOf('check', date).map((work): DayRow => {
-        const { device, by, doneTime, items } = work
-        const completion = doneTime ? { checkBy: by, checkDate: doneTime } : {}
+        const { device, worker, doneTime, items } = work
+        const completion = doneTime ? { checkBy: worker, checkDate: doneTime } : {}
         return { deviceName: device.name, ...completion, checkNum: items.length, unusualNum: unusualOf(work) }
       })
       return pageOf(rows, page)
     },
     'deviceUpkeep/getPageByReportForm': ({ date, ...page }: DayQuery) => {
       const rows = worksOf('upkeep', date).map((work): DayRow => {
-        const { device, by, doneTime, items } = work
-        const completion = doneTime ? { upkeepBy: by, upkeepDate: doneTime } : {}
+        const { device, worker, doneTime, items } = work
+        const completion = doneTime ? { upkeepBy: worker, upkeepDate: doneTime } : {}
         return { deviceName: device.name, ...completion, upkeepNum: items.length, unusualNum: unusualOf(work) }
       })
       return pageOf(rows, page)

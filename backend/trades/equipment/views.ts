@@ -29,7 +29,7 @@ export const checkView = (work: Work): CheckRecordRow => ({
   checkNum: work.items.length,
   unusualNum: unusualOf(work),
   status: work.doneTime ? '2' : '1',
-  checkBy: work.by,
+  checkBy: work.worker,
   checkDate: work.doneTime,
   deviceCode: work.device.code,
   deviceName: work.device.name,
@@ -40,7 +40,7 @@ const upkeepView = (work: Work): UpkeepOrder => ({
   upkeepNum: work.items.length,
   unusualNum: unusualOf(work),
   status: work.doneTime ? '2' : '1',
-  upkeepBy: work.by,
+  upkeepBy: work.worker,
   upkeepDate: work.doneTime,
 })
 

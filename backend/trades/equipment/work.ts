@@ -1,5 +1,5 @@
 import type { DeviceFile, TemplateItem } from '@/business/equipment/records'
-import type { RecordsAsked } from '@/business/equipment/service'
+import type { PastWorkQuery } from '@/business/equipment/service'
 import { envelope, refuse } from '../../answers'
 import type { Device } from '../../equipment/devices'
 import type { Work } from '../../equipment/work'
@@ -22,7 +22,7 @@ export const isBetween = (day = '', from = '', to = '') => (!from || day >= from
 
 /** Checks and upkeep: their items and results. */
 export const deviceWork: Trade = ({ equipment }) => {
-  const { devices, find, works, plan, finish, workOfItem } = equipment
+  const { devices, findDevice, works, plan, finish, workOfItem } = equipment
 
   /** Refusal of incomplete results. Undefined if they can be saved. */
   function faultOf(kind: Work['kind'], items: TemplateItem[] | undefined, work?: Work) {
@@ -36,7 +36,7 @@ export const deviceWork: Trade = ({ equipment }) => {
 
   return {
     'templateConfig/app/getInitDetails': ({ deviceId, domainId, infoUpkeepId, type }: TemplateQuery) => {
-      const device = find(deviceId)
+      const device = findDevice(deviceId)
       if (!device) return unknownDevice
       const kind = type === '1' ? 'check' : 'upkeep'
       const work = works.find(({ id }) => id === domainId)
@@ -46,7 +46,7 @@ export const deviceWork: Trade = ({ equipment }) => {
     },
 
     'deviceCheck/saveInfo': ({ deviceId, details, deviceFileList }: WorkBody, { user }) => {
-      const device = find(deviceId)
+      const device = findDevice(deviceId)
       if (!device) return unknownDevice
       const fault = faultOf('check', details)
       if (fault) return fault
@@ -62,7 +62,7 @@ export const deviceWork: Trade = ({ equipment }) => {
     },
     /** The first device gets the older form of a success, with code 0. */
     'deviceUpkeep/saveUpkeep': ({ id, deviceId, infoUpkeepId, details, deviceFileList }: WorkBody, { user }) => {
-      const device = find(deviceId)
+      const device = findDevice(deviceId)
       if (!device) return unknownDevice
       const openUpkeep = works.find(work => work.id === id && work.kind === 'upkeep' && work.device === device)
       if (id && !openUpkeep) return refuse(400, '保养单不存在')
@@ -79,7 +79,7 @@ export const deviceWork: Trade = ({ equipment }) => {
       checkStartDate,
       checkEndDate,
       ...page
-    }: RecordsAsked & Partial<Record<'deviceCode' | 'checkStartDate' | 'checkEndDate', string>>) => {
+    }: PastWorkQuery & Partial<Record<'deviceCode' | 'checkStartDate' | 'checkEndDate', string>>) => {
       const matchingChecks = works.filter(
         ({ kind, device, orderNo, doneTime }) =>
           kind === 'check' &&

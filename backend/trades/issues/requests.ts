@@ -23,7 +23,7 @@ export const issueRequests: Trade = ({ newId, reportedIssues }) => {
       if (!choicesBelow.details(questionCategory).some(({ code }) => code === String(questionDetails)))
         return refuse(400, '请选择类别和明细')
       if (!id) return { id: reportedIssues.add({ sponsor: user, status, request }).id }
-      const storedIssue = reportedIssues.find(id)
+      const storedIssue = reportedIssues.findIssue(id)
       if (storedIssue?.sponsor !== user) return refuse(400, '申请单不存在')
       if (!allowedStatuses.includes(storedIssue.status)) return refuse(400, '申请单已发起，不能修改')
       Object.assign(storedIssue, { request, status })
@@ -35,14 +35,14 @@ export const issueRequests: Trade = ({ newId, reportedIssues }) => {
     'questionTask/insertSavePm': saveRequest('1', ['1']),
     /** Replaces the stored files. */
     'questionTask/insertImg': ({ taskId, fileType, accessoryList = [] }: FilesBody, { user }) => {
-      const issue = reportedIssues.find(taskId)
+      const issue = reportedIssues.findIssue(taskId)
       const isMine = fileType === 1 ? issue?.sponsor === user : issue?.responders.includes(user)
       if (!issue || !isMine) return refuse(400, '申请单不存在')
       if (accessoryList.some(({ filePath }) => !filePath)) return refuse(400, '附件不存在')
       issue.files[fileType] = accessoryList.map(file => ({ ...file, id: file.id ?? newId('issueFile') }))
     },
     'questionTask/queryGroupImgApp': ({ taskId }: { taskId: string }) => {
-      const { 1: requestFiles = [], 3: handlingFiles = [] } = reportedIssues.find(taskId)?.files ?? {}
+      const { 1: requestFiles = [], 3: handlingFiles = [] } = reportedIssues.findIssue(taskId)?.files ?? {}
       return {
         imgList: requestFiles.filter(file => !isVideo(file)),
         videoList: requestFiles.filter(isVideo),

@@ -43,7 +43,7 @@ export const issueSteps: Trade = ({ people, reportedIssues }) => {
     ({ text, from, to, isAllowed, vantrel }: Step): Handler =>
     ({ taskIdPm, responseUser }: StepBody, call: UserCall) => {
       const { user } = call
-      const issue = reportedIssues.find(taskIdPm)
+      const issue = reportedIssues.findIssue(taskIdPm)
       if (!issue) return refuse(400, '申请单不存在')
       if (isAllowed && !isAllowed(issue, user)) return refuse(400, `您没有权限${text}`)
       const states = (isVantrel(call) && vantrel?.from) || from

@@ -1,6 +1,6 @@
 import type { SpotCheckHandling } from '@/business/moulds/records'
 import type { SpotCheckQuery, SpotCheckBody } from '@/business/moulds/service'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import type { Check } from '../../moulds/checks'
 import { mouldFields } from '../../moulds/fields'
@@ -68,14 +68,14 @@ export const spotChecks: Trade = ({ people, moulds }) => {
     'routineImplementItem/queryItemList': ({ headId }: { headId: string }) => findCheck(headId)?.items ?? notFound,
     'routineImplementItem/saveItem': (body: SpotCheckBody, call) => {
       const check = saveResults(body, call)
-      return isCheck(check) ? done('保存成功') : check
+      return isCheck(check) ? succeed('保存成功') : check
     },
     'routineImplementItem/saveSubItem': (body: SpotCheckBody, call) => {
       if (body.routineItemList.some(({ routineVal }) => isEmpty(routineVal))) return refuse(400, '请完善点检值')
       const check = saveResults(body, call)
       if (!isCheck(check)) return check
       moulds.finish(check)
-      return done('提交成功')
+      return succeed('提交成功')
     },
     'routineImplementHead/toVoid': ({ ids }: { ids: string[] }, { user }) => {
       if (!user.businessManager) return refuse(400, '作废失败，非业务管理员')
@@ -84,7 +84,7 @@ export const spotChecks: Trade = ({ people, moulds }) => {
       if (selectedChecks.some(check => check!.status === '3' || check!.routineCycle === '7'))
         return refuse(400, '单据已作废或不能作废')
       for (const check of selectedChecks) check!.status = '3'
-      return done('作废成功')
+      return succeed('作废成功')
     },
 
     'routineHandleHead/queryPageIn': ({ id, keyword, ...page }: { id?: string; keyword?: string } & PageParams) =>
@@ -97,13 +97,13 @@ export const spotChecks: Trade = ({ people, moulds }) => {
       ),
     'routineHandleHead/saveHead': (body: SpotCheckHandling) => {
       const handling = saveHandling(body)
-      return 'check' in handling ? done('保存成功') : handling
+      return 'check' in handling ? succeed('保存成功') : handling
     },
     'routineHandleHead/saveSubHead': (body: SpotCheckHandling, { user }) => {
       const handling = saveHandling(body)
       if (!('check' in handling)) return handling
       const fault = moulds.handle(handling, user)
-      return fault ? refuse(400, fault) : done('提交成功')
+      return fault ? refuse(400, fault) : succeed('提交成功')
     },
   }
 }

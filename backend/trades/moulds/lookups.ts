@@ -1,4 +1,4 @@
-import type { MouldsAsked } from '@/business/moulds/service'
+import type { MouldQuery } from '@/business/moulds/service'
 import { envelope } from '../../answers'
 import type { Trade } from '../../factory'
 import { mouldFaults, repairStates } from '../../moulds/repairs'
@@ -89,7 +89,7 @@ export const mouldLookups: Trade = ({ people, moulds: { moulds } }) => ({
   'external/getItemInfoListAndFac': ({ keyword }: { keyword?: string }) => resultEnvelope(matchingKinds(keyword).map(asItem)),
   'mouldInfo/queryPage': ({ keyword, ...page }: { keyword?: string } & PageParams) => rowsOf(matchingKinds(keyword), page),
 
-  'moldInfo/queryPageMo': ({ inKeyword, outKeyword, ...filters }: MouldsAsked & PageParams) => {
+  'moldInfo/queryPageMo': ({ inKeyword, outKeyword, ...filters }: MouldQuery & PageParams) => {
     const places = ['factoryCode', 'warehouseCode', 'warehouseArea', 'warehouseSpace'] as const
     const matchingMoulds = moulds.map(mouldView).filter(mould => {
       const texts = [mould.moldName, mould.moldCode, mould.moldSpec, mould.moldNo]

@@ -1,6 +1,6 @@
 import type { RepairOrder } from '@/business/moulds/records'
 import type { RepairOrderQuery } from '@/business/moulds/service'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Handler, Trade, UserCall } from '../../factory'
 import { repairStates, type HandlingBody, type RequestBody } from '../../moulds/repairs'
 import { containsKeyword, isOfType, rowsOf, type PageParams } from './lookups'
@@ -54,11 +54,11 @@ export const mouldRepairs: Trade = ({ moulds: { repairs, repairsFor, moulds } })
 
     'moldRepair/save': (body: RequestBody, { user }) => {
       const order = repairs.saveDraft(body, user)
-      return typeof order === 'string' ? refuse(400, order) : done('保存成功')
+      return typeof order === 'string' ? refuse(400, order) : succeed('保存成功')
     },
     'moldRepair/submit': (body: RequestBody, { user }) => {
       const fault = repairs.submit(body, user)
-      return fault ? refuse(400, fault) : done('提交成功')
+      return fault ? refuse(400, fault) : succeed('提交成功')
     },
     'moldRepair/withdraw': forOrder('23', (order, _, { user }) => {
       if (order.applyRepairUser !== user.id) return refuse(400, '只能撤回自己的报修')
@@ -78,7 +78,7 @@ export const mouldRepairs: Trade = ({ moulds: { repairs, repairsFor, moulds } })
       if (selectedOrders.some(order => !['1', '7'].includes(order!.repairStatus!)))
         return refuse(400, '只能删除待提交或已关闭的维修单')
       for (const order of selectedOrders) repairs.orders.splice(repairs.orders.indexOf(order!), 1)
-      return done('删除成功')
+      return succeed('删除成功')
     },
 
     'moldRepair/getBatch': ({ ids }: { ids: string[] }, { user }) => {
@@ -87,7 +87,7 @@ export const mouldRepairs: Trade = ({ moulds: { repairs, repairsFor, moulds } })
       if (selectedOrders.some(order => order!.repairStatus !== '2')) return statusChanged
       if (selectedOrders.some(order => order!.repairBy)) return takenByOther
       for (const order of selectedOrders) order!.repairBy = user.id
-      return done('接取成功')
+      return succeed('接取成功')
     },
     'moldRepair/updateAndQueryInfo': forOrder('234', (order, _, call) => {
       if (!isRepairer(order, call)) return takenByOther
@@ -96,7 +96,7 @@ export const mouldRepairs: Trade = ({ moulds: { repairs, repairsFor, moulds } })
     'moldRepair/saveRepair': forOrder('234', (order, body: HandlingBody, call) => {
       if (!isRepairer(order, call)) return takenByOther
       saveRepair(order, body, call)
-      return done('保存成功')
+      return succeed('保存成功')
     }),
     'moldRepair/submitRepair': forOrder('234', (order, body: HandlingBody, call) => {
       if (!isRepairer(order, call)) return takenByOther
@@ -104,7 +104,7 @@ export const mouldRepairs: Trade = ({ moulds: { repairs, repairsFor, moulds } })
       if (!body.repairFaultId) return refuse(400, '请选择故障类型')
       saveRepair(order, body, call)
       repairs.setStatus(order, '5')
-      return done('提交成功')
+      return succeed('提交成功')
     }),
   }
 }

@@ -1,5 +1,5 @@
 import type { Mould, PutawayLine } from '@/business/moulds/records'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import { mouldView } from '../../moulds/fields'
 import type { MouldMove, MouldPutaway } from '../../moulds/store'
@@ -11,14 +11,14 @@ type DocumentKey = { id: string }
 const notFound = refuse(400, '单据不存在')
 const alreadySubmitted = refuse(400, '单据已提交，不能修改')
 
-const putawayView = ({ id, number, isDone, createTime, by, lines, isCreatedInApp }: MouldPutaway) => ({
+const putawayView = ({ id, number, isDone, createTime, creator, lines, isCreatedInApp }: MouldPutaway) => ({
   id,
   putawayNo: number,
   dataSource: isCreatedInApp ? '1' : '2',
   status: isDone ? '2' : '1',
   statusStr: isDone ? '已上架' : '待上架',
   createTime,
-  createUserStr: by.realName,
+  createUserStr: creator.realName,
   detailList: lines,
 })
 
@@ -29,8 +29,8 @@ export const mouldStore: Trade = ({ newId, people, moulds: { store } }) => {
     id: move.id,
     stockNo: move.number,
     productionWorkNo: move.workOrder,
-    applyUser: move.by.id,
-    applyUserStr: move.by.realName,
+    applyUser: move.creator.id,
+    applyUserStr: move.creator.realName,
     status: move.isDone ? '2' : '1',
     statusStr: move.isDone ? doneName : openName,
     createTime: move.createTime,
@@ -63,7 +63,7 @@ export const mouldStore: Trade = ({ newId, people, moulds: { store } }) => {
       if (move.isDone) return alreadySubmitted
       move.moulds = store.findMoulds(moldList)
       const fault = book?.(move)
-      return fault ? refuse(400, fault) : done(book ? '提交成功' : '保存成功')
+      return fault ? refuse(400, fault) : succeed(book ? '提交成功' : '保存成功')
     }
   const deleteHandler =
     (documents: { id: string; isDone: boolean }[]): Handler =>
@@ -72,7 +72,7 @@ export const mouldStore: Trade = ({ newId, people, moulds: { store } }) => {
       if (!selectedDocuments.length || selectedDocuments.length < ids.length) return notFound
       if (selectedDocuments.some(({ isDone }) => isDone)) return refuse(400, '已提交的单据不能删除')
       for (const document of selectedDocuments) documents.splice(documents.indexOf(document), 1)
-      return done('删除成功')
+      return succeed('删除成功')
     }
 
   const putawayHandler =
@@ -87,7 +87,7 @@ export const mouldStore: Trade = ({ newId, people, moulds: { store } }) => {
       const fault = book?.(putaway)
       // A new document that cannot be booked is not stored.
       if (fault && !storedPutaway) putaways.splice(putaways.indexOf(putaway), 1)
-      return fault ? refuse(400, fault) : done(book ? '提交成功' : '保存成功')
+      return fault ? refuse(400, fault) : succeed(book ? '提交成功' : '保存成功')
     }
 
   return {

@@ -1,6 +1,6 @@
 import type { UpkeepBody, UpkeepQuery } from '@/business/moulds/service'
 import { accountOf } from '../../accounts'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import { mouldFields } from '../../moulds/fields'
 import { upkeepStates, type Upkeep } from '../../moulds/upkeep'
@@ -74,20 +74,20 @@ export const mouldUpkeep: Trade = ({ moulds: { upkeeps, findUpkeep } }) => {
     },
     'maintainExecuteHead/update': (body: UpkeepBody, call) => {
       const upkeep = saveUpkeep(body, call)
-      return isUpkeep(upkeep) ? done('保存成功') : upkeep
+      return isUpkeep(upkeep) ? succeed('保存成功') : upkeep
     },
     'maintainExecuteHead/submit': (body: UpkeepBody, call) => {
       const upkeep = saveUpkeep(body, call)
       if (!isUpkeep(upkeep)) return upkeep
       Object.assign(upkeep, { maintainStatus: '3', maintainUser: call.user.id })
-      return done('提交成功')
+      return succeed('提交成功')
     },
     'maintainExecuteHead/deleteBatch': ({ ids }: { ids: string[] }) => {
       const selectedUpkeeps = ids.map(findUpkeep)
       if (!selectedUpkeeps.length || selectedUpkeeps.some(upkeep => !upkeep)) return notFound
       if (selectedUpkeeps.some(upkeep => upkeep!.maintainStatus === '3')) return refuse(400, '已保养的单据不能删除')
       for (const upkeep of selectedUpkeeps) upkeeps.splice(upkeeps.indexOf(upkeep!), 1)
-      return done('删除成功')
+      return succeed('删除成功')
     },
   }
 }

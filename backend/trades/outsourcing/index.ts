@@ -48,7 +48,7 @@ const receivedUnitsOf = ({ byPacket, receipts }: Order) =>
 export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber, keyOf }) => {
   links.push({ module: 'sto', name: '委外加工', links: [['无工单委外', 'work-procedure/index', 'arvelin', 'arvelin-b']] })
   const orders = firstOrders()
-  const find = (id: string) => orders.find(({ workOrderId }) => workOrderId === id)
+  const findOrder = (id: string) => orders.find(({ workOrderId }) => workOrderId === id)
   const orderView = (order: Order) => ({
     ...order,
     issues: undefined,
@@ -57,20 +57,21 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
   })
 
   function save(body: Order, receiptStatus: string) {
-    const storedOrder = body.workOrderId ? find(body.workOrderId) : undefined
+    const storedOrder = body.workOrderId ? findOrder(body.workOrderId) : undefined
     if (storedOrder && storedOrder.receiptStatus !== '1') return refuse(400, '已提交的委外单不能修改')
     if (storedOrder) return void Object.assign(storedOrder, body, { receiptStatus })
     const numbers = { workOrderId: newId('outsourcing'), outsourceWorkNo: newNumber('WW') }
     orders.unshift({ ...body, ...numbers, issues: [], receipts: [], receiptStatus })
   }
 
-  const setStatus = (ids: string[], receiptStatus: string) => ids.forEach(id => Object.assign(find(id) ?? {}, { receiptStatus }))
+  const setStatus = (ids: string[], receiptStatus: string) =>
+    ids.forEach(id => Object.assign(findOrder(id) ?? {}, { receiptStatus }))
 
   /** Id of the only product line of an order. */
   const productLineIdOf = (workOrderId: string) => keyOf('outsourcingProduct', workOrderId)
 
   function issue(body: Issue) {
-    const order = find(body.workOrderId)
+    const order = findOrder(body.workOrderId)
     if (!order || body.productDetailId !== productLineIdOf(order.workOrderId)) return refuse(404, '委外单不存在')
     if (Number(body.sendType) === 1) {
       const materialStock = stock.at(placeOf(body)).filter(record => record.materialNo === body.outsourceMaterialCode)
@@ -82,7 +83,7 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
   }
 
   function receive({ outsourceWorkId, receiveDetailList: [body] }: Receipt) {
-    const order = find(outsourceWorkId)
+    const order = findOrder(outsourceWorkId)
     if (!order || body?.outsourceWorkProductDetailId !== productLineIdOf(outsourceWorkId)) return refuse(404, '委外单不存在')
     const output = order.outsourceMaterialCode
     const line = { ...(output ? withWarehouse(body) : body), batchNo: body.batchNo || newNumber('W') }
@@ -134,11 +135,11 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
     closeOffBatchWork: ({ ids }: { ids: string[] }) => setStatus(ids, '2'),
     auditBatchWork: ({ ids }: { ids: string[] }) => setStatus(ids, '4'),
 
-    queryNoOrderWorkInfo: ({ id }: { id: string }) => orderView(find(id)!),
+    queryNoOrderWorkInfo: ({ id }: { id: string }) => orderView(findOrder(id)!),
     saveNoOrderWork: (body: Order) => save(body, '1'),
     submitNoOrderWork: (body: Order) => save(body, '3'),
     queryInfoForNoOrder: ({ id }: { id: string }) => {
-      const order = find(id)!
+      const order = findOrder(id)!
       return {
         ...orderView(order),
         sendDetailByStockList: order.issues.filter(line => Number(line.sendType) === 1),
@@ -148,7 +149,7 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
     },
 
     queryNoOrderWorkInfoAndSendDetail: ({ id }: { id: string }) => {
-      const { workOrderId, byPacket, issues } = find(id)!
+      const { workOrderId, byPacket, issues } = findOrder(id)!
       return { workOrderId, productDetailId: productLineIdOf(workOrderId), byPacket, sendType: null, sendDetails: issues }
     },
     findProductAvailableQuantity: (query: StockQuery) => sumOf(stockAt(query), stock.available),
@@ -163,7 +164,7 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
     sendSaveWorkInfo: issue,
 
     queryDetailInfoForNoOrder: ({ id }: { id: string }) => {
-      const order = find(id)!
+      const order = findOrder(id)!
       const { unitMeasure } = materialOf(order.productCode)!
       const { outsourceNum } = order
       const receiveNum = receivedOf(order)

@@ -43,11 +43,11 @@ export const rejections: Trade = ({ links, newId }) => {
     }
     return { outsourceRejection: head, rejectionDetailList: lines }
   })
-  const find = (id: unknown) => documents.find(({ outsourceRejection }) => outsourceRejection.id === id)
+  const findRejection = (id: unknown) => documents.find(({ outsourceRejection }) => outsourceRejection.id === id)
 
   /** Changes a document. Refuses if it is no longer new. */
   function change(id: unknown, apply: (entry: RejectionDocument) => unknown) {
-    const document = find(id)
+    const document = findRejection(id)
     if (!document) return refuse(400, '拒收单不存在')
     const { rejectionStatus, rejectionStatusStr } = document.outsourceRejection
     return rejectionStatus === '1' ? void apply(document) : refuse(400, `拒收单${rejectionStatusStr}`)
@@ -59,7 +59,7 @@ export const rejections: Trade = ({ links, newId }) => {
         documents.map(({ outsourceRejection }) => outsourceRejection).filter(({ rejectionNo }) => rejectionNo!.includes(keyword)),
         page,
       ),
-    queryRejectionDetail: ({ id }: { id: string }) => find(id),
+    queryRejectionDetail: ({ id }: { id: string }) => findRejection(id),
     saveOrSubmit: ({ outsourceRejection: head, rejectionDetailList: lines, submit }: RejectionDocument & { submit: boolean }) =>
       change(head.id, document => {
         Object.assign(document, {
@@ -70,7 +70,8 @@ export const rejections: Trade = ({ links, newId }) => {
     updateRejectionForCancel: ({ id }: { id: string }) =>
       change(id, ({ outsourceRejection }) => Object.assign(outsourceRejection, statusFields('3'))),
     deleteByIds: (ids: string[]) => {
-      if (ids.some(id => find(id)?.outsourceRejection.rejectionStatus === '2')) return refuse(400, '已提交的拒收单不能删除')
+      if (ids.some(id => findRejection(id)?.outsourceRejection.rejectionStatus === '2'))
+        return refuse(400, '已提交的拒收单不能删除')
       documents.splice(0, Infinity, ...documents.filter(({ outsourceRejection }) => !ids.includes(String(outsourceRejection.id))))
     },
   }

@@ -1,5 +1,5 @@
 import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '@/pages/vantrel/outsourcing/records'
-import type { ListAsked } from '@/pages/vantrel/outsourcing/service'
+import type { ListQuery } from '@/pages/vantrel/outsourcing/service'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
@@ -14,7 +14,7 @@ export const outsourcedSteps: Trade = ({ links, newId, newNumber }) => {
   links.push({ module: 'sto', name: '委外加工', links: [['委外任务', 'work-procedure/task/index', 'vantrel']] })
   const tasks = firstTasks({ newId })
   const orders = firstOrders(tasks, { newId })
-  const find = (id?: unknown) => orders.find(order => order.id === id)
+  const findOrder = (id?: unknown) => orders.find(order => order.id === id)
 
   const isSubmitted = ({ receiptStatus }: OutsourcingOrder) => receiptStatus !== '1'
   const outsourcedQuantity = (taskId: unknown) =>
@@ -27,7 +27,7 @@ export const outsourcedSteps: Trade = ({ links, newId, newNumber }) => {
   const taskOf = ({ workTaskId }: OrderLine) => tasks.find(({ id }) => id === workTaskId)
 
   function saveOrder(body: OutsourcingOrder, receiptStatus: '1' | '3') {
-    const storedOrder = find(body.id)
+    const storedOrder = findOrder(body.id)
     if (body.id ? !storedOrder : orders.some(({ outsourceWorkNo }) => outsourceWorkNo === body.outsourceWorkNo))
       return refuse(400, body.id ? '加工单不存在' : '加工单号已存在')
     if (storedOrder && isSubmitted(storedOrder)) return refuse(400, '已提交的加工单不能修改')
@@ -49,7 +49,7 @@ export const outsourcedSteps: Trade = ({ links, newId, newNumber }) => {
   const isFromSupplier = (code: unknown, supplierCode?: string) => !supplierCode || code === supplierCode
 
   return {
-    'isto/web/workTask/getPageInfo': ({ keyword, supplierCode, ...page }: ListAsked) =>
+    'isto/web/workTask/getPageInfo': ({ keyword, supplierCode, ...page }: ListQuery) =>
       pageOf(
         tasks
           .map(task => ({ ...task, canOutsourceNum: openOf(task) }))
@@ -62,7 +62,7 @@ export const outsourcedSteps: Trade = ({ links, newId, newNumber }) => {
         page,
       ),
 
-    'isto/web/outsourceWork/getPageInfo': ({ keyword, supplierCode, ...page }: ListAsked) =>
+    'isto/web/outsourceWork/getPageInfo': ({ keyword, supplierCode, ...page }: ListQuery) =>
       pageOf(
         orders.filter(
           order => containsKeyword([order.outsourceWorkNo], keyword) && isFromSupplier(order.outsourceSupplierNo, supplierCode),
@@ -70,7 +70,7 @@ export const outsourcedSteps: Trade = ({ links, newId, newNumber }) => {
         page,
       ),
     'isto/web/outsourceWork/queryInfo': ({ id }: { id: string }) => {
-      const order = find(id)
+      const order = findOrder(id)
       if (!order || isSubmitted(order)) return order
       // Other orders may have reduced the open quantity in the meantime.
       const lines = order.productDetailList.map(line => ({ ...line, canOutsourceNum: openOf(taskOf(line)!) }))

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { CheckedPart, ReportedBatch } from '../../production/reports'
 import { pageOf } from '../../records'
@@ -68,7 +68,7 @@ export const checkTasks: Trade = ({ links, production: { reports } }) => {
       if (reportedBatch.check!.parts) return refuse(400, '该任务已全检')
       if (sumOf(list, ({ stockInNum }) => stockInNum) > reportedBatch.quantity) return refuse(400, '总数超过检验数量')
       reports.check(reportedBatch, list)
-      return done('全检成功')
+      return succeed('全检成功')
     },
   }
 }

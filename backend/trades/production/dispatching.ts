@@ -1,5 +1,5 @@
 import type { Edition } from '../../accounts'
-import { done } from '../../answers'
+import { succeed } from '../../answers'
 import type { Trade } from '../../factory'
 import { mouldView } from '../../moulds/fields'
 import { isUsable } from '../../production/moulds'
@@ -99,7 +99,7 @@ export const dispatching: Trade = factory => {
     'me/kzrMeWorkOrderProduction/dispatch': taskHandler(factory)((task, { productionEquip, modeNo }: DispatchBody) => {
       task.machine = machines.find(({ deviceCode }) => deviceCode === productionEquip)
       task.mould = moulds.find(({ moldNo }) => moldNo === modeNo)
-      return done('派工成功')
+      return succeed('派工成功')
     }),
     'me/kzrMeWorkOrderProduction/queryPrintTemplate': ({ scenesMark }: { scenesMark: string }) =>
       (templates[scenesMark] ?? []).map(([templateCode, templateName]) => ({ templateCode, templateName })),

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import type { ProductionTask } from '../../production/tasks'
 import { materialOf } from '../../warehouse/materials'
@@ -34,16 +34,16 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
   const { tasks, feeding, machines } = production
   const withTask = taskHandler({ production })
 
-  function find({ qrCode, code }: ScanQuery) {
+  function findScannedMaterial({ qrCode, code }: ScanQuery) {
     const task = tasks.byCode(code)
-    const [record, ...others] = feeding.find(numberOn(qrCode))
+    const [record, ...others] = feeding.findRecords(numberOn(qrCode))
     if (!task || !record) return undefined
     const material = materialOf(record.materialNo)!
     const batchCount = sumOf([record, ...others], stock.available)
     const { warehouseCode, warehouseName } = placeFields(record)
     return { task, material, batchCount, batchNo: record.batchNo, warehouseCode, warehouseName }
   }
-  type ScannedMaterial = NonNullable<ReturnType<typeof find>>
+  type ScannedMaterial = NonNullable<ReturnType<typeof findScannedMaterial>>
   const sharedFields = ({ batchCount, batchNo, warehouseCode, warehouseName, material }: ScannedMaterial) => ({
     batchCount,
     batchNo,
@@ -53,19 +53,19 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
     proBatchNo: '',
     type: '1',
   })
-  const itemView = (scanned: ScannedMaterial) => ({
-    ...sharedFields(scanned),
-    itemCode: scanned.material.materialNo,
-    itemName: scanned.material.modelName,
-    itemSpec: scanned.material.modelSpec,
-    unit: scanned.material.unitName,
-    subUnit: scanned.material.auxiliaryUnitName,
+  const itemView = (scannedMaterial: ScannedMaterial) => ({
+    ...sharedFields(scannedMaterial),
+    itemCode: scannedMaterial.material.materialNo,
+    itemName: scannedMaterial.material.modelName,
+    itemSpec: scannedMaterial.material.modelSpec,
+    unit: scannedMaterial.material.unitName,
+    subUnit: scannedMaterial.material.auxiliaryUnitName,
   })
-  const materialView = (scanned: ScannedMaterial) => {
-    const { materialNo, modelName, modelSpec, unitName, auxiliaryUnitName } = scanned.material
-    const auxiliaryCount = auxiliary(scanned.material, scanned.batchCount)
+  const materialView = (scannedMaterial: ScannedMaterial) => {
+    const { materialNo, modelName, modelSpec, unitName, auxiliaryUnitName } = scannedMaterial.material
+    const auxiliaryCount = auxiliary(scannedMaterial.material, scannedMaterial.batchCount)
     return {
-      ...sharedFields(scanned),
+      ...sharedFields(scannedMaterial),
       materialNo,
       modelName,
       itemSpec: modelSpec,
@@ -75,7 +75,7 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
       factoryCode: 'F1',
       ingredientsBatch: 'PF-1',
       orderLine: '10',
-      availableQuantity: scanned.batchCount,
+      availableQuantity: scannedMaterial.batchCount,
       auxiliaryQuantity: auxiliaryCount,
       auxiliaryStockQuantity: auxiliaryCount,
     }
@@ -83,7 +83,7 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
   /** Planned quantity of a material in one piece. */
   const quantityPerPiece = (task: ProductionTask, materialNo: string) => {
     const line = feeding.linesOf(task, 'bomInputMaterial').find(need => need.materialNo === materialNo)
-    return line ? round(line.needed / task.needed) : 0
+    return line ? round(line.neededQuantity / task.neededQuantity) : 0
   }
 
   const feed = withTask((task, { productBatchNo, inputType, feedingQuantity, auxiliaryQuantity }: FeedBody) => {
@@ -98,7 +98,7 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
   const bind = (msg: string) =>
     withTask((task, { itemCode }: BindBody) => {
       task.machine = machines.find(({ deviceCode }) => deviceCode === itemCode)
-      return itemCode && !task.machine ? refuse(400, '设备不存在') : done(msg)
+      return itemCode && !task.machine ? refuse(400, '设备不存在') : succeed(msg)
     })
   const machineOf = ({ productionOrderCode = '' }: TaskReference) => {
     const { deviceCode = '', deviceName = '' } = tasks.byCode(productionOrderCode)?.machine ?? {}
@@ -107,25 +107,25 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
 
   return {
     'me/kzrMeInputMaterial/scan': (query: ScanQuery) => {
-      const scanned = find(query)
-      return scanned ? itemView(scanned) : refuse(400, '')
+      const scannedMaterial = findScannedMaterial(query)
+      return scannedMaterial ? itemView(scannedMaterial) : refuse(400, '')
     },
     'me/kzrMeInputMaterial/scanPost': (query: ScanQuery) => {
-      const scanned = find(query)
-      if (!scanned) return []
-      const { materialNo } = scanned.material
+      const scannedMaterial = findScannedMaterial(query)
+      if (!scannedMaterial) return []
+      const { materialNo } = scannedMaterial.material
       return [
         {
-          ...itemView(scanned),
+          ...itemView(scannedMaterial),
           itemId: keyOf('item', materialNo),
           lineIsImType: '1',
-          bomBasicQuality: quantityPerPiece(scanned.task, materialNo),
+          bomBasicQuality: quantityPerPiece(scannedMaterial.task, materialNo),
         },
       ]
     },
     'me/kzrMeInputMaterial/scanIm': (query: ScanQuery) => {
-      const scanned = find(query)
-      return scanned ? materialView(scanned) : refuse(400, '')
+      const scannedMaterial = findScannedMaterial(query)
+      return scannedMaterial ? materialView(scannedMaterial) : refuse(400, '')
     },
     'me/kzrMeInputMaterial/confirmAl': feed,
     'me/kzrMeInputMaterial/confirmIm': feed,
@@ -137,7 +137,7 @@ export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
           batches.filter(batch => batch.productBatchNo === productBatchNo),
           ({ feedingQuantity }) => feedingQuantity,
         )
-        if (fedQuantity > sumOf(feeding.find(productBatchNo), stock.available))
+        if (fedQuantity > sumOf(feeding.findRecords(productBatchNo), stock.available))
           return refuse(400, `批次${productBatchNo}库存不足`)
       }
       return batches.map(batch => feed(batch, call)).find(Boolean)

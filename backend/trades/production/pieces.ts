@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { canSignIn } from '../../people'
 import { pageOf, timeText } from '../../records'
@@ -64,20 +64,20 @@ export const pieceReports: Trade = ({ links, newId, people, production: { tasks 
     'me/kzrMeWorkOrderProduction/insertRep': (reports: PieceReport[]) => {
       if (!reports.every(({ productionOrderCode }) => tasks.byCode(productionOrderCode))) return unknownTask
       records.unshift(...reports.map(report => newRecord(report)))
-      return done('报工成功')
+      return succeed('报工成功')
     },
     'me/kzrMeWorkOrderProduction/auditRepRecord': ({ id }: { id: string }) => {
       const matchingRecord = records.find(record => record.id === id)
       if (!matchingRecord) return unknownReport
       if (matchingRecord.accountStatus === '1') return refuse(400, '该报工已审核')
       matchingRecord.accountStatus = '1'
-      return done('审核成功')
+      return succeed('审核成功')
     },
     'me/kzrMeWorkOrderProduction/delRepRecord': ({ id }: { id: string }) => {
       const remainingRecords = records.filter(record => record.id !== id)
       if (remainingRecords.length === records.length) return unknownReport
       records = remainingRecords
-      return done('删除成功')
+      return succeed('删除成功')
     },
   }
 }

@@ -38,10 +38,10 @@ function fedView({ keyOf }: Factory, fedBatch: FedBatch, user: Person) {
 
 /** Needed and fed quantities of a task in one feeding mode, by material. */
 export const feedingLines = (factory: Factory, task: ProductionTask, mode: string, user: Person) =>
-  factory.production.feeding.linesOf(task, mode).map(({ materialNo, needed, fedQuantity, batches }) => ({
+  factory.production.feeding.linesOf(task, mode).map(({ materialNo, neededQuantity, fedQuantity, batches }) => ({
     productCode: materialNo,
     productName: materialOf(materialNo)!.modelName,
-    needQuantity: needed,
+    needQuantity: neededQuantity,
     feedingQuantity: fedQuantity,
     todayInputNum: fedQuantity,
     detailList: batches.map(batch => fedView(factory, batch, user)),
@@ -76,7 +76,7 @@ export function outputOf(task: ProductionTask, { production }: Factory) {
       coefficient,
     }
   }
-  const openQuantity = Math.max(0, round(task.needed - task.reported))
+  const openQuantity = Math.max(0, round(task.neededQuantity - task.reportedQuantity))
   const product = output(materialNo, openQuantity, `${task.order.orderCode}-B1`)
   const byProductReports = production.reports.batchesOf(task).filter(({ line }) => line.productCode === 'M-2002')
   const byProduct = output('M-2002', Math.max(0, 20 - sumOf(byProductReports, ({ quantity }) => quantity)))

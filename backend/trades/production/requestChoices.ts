@@ -28,7 +28,7 @@ export const requestChoices: Trade = factory => {
 
   /** Number of products for which a task still needs each material. */
   const openNeeds = (task: ProductionTask) =>
-    needsOf(task).map(need => ({ need, openSets: round(task.needed * (1 - need.commitQty / need.demandQty)) }))
+    needsOf(task).map(need => ({ need, openSets: round(task.neededQuantity * (1 - need.commitQty / need.demandQty)) }))
 
   return {
     'product/pick/getTaskPage': ({ keyWord = '', ...query }: Page & { workshopCode?: string }) => {
@@ -37,7 +37,7 @@ export const requestChoices: Trade = factory => {
           code.includes(keyWord) && status !== '3' && (!query.workshopCode || query.workshopCode === workshopCode),
       )
       const rows = matchingTasks.map(task => {
-        const { order, process, code, needed, status } = task
+        const { order, process, code, neededQuantity, status } = task
         const { itemCode, itemName, itemDesc, unitName } = itemFields(order.materialNo)
         return {
           itemCode,
@@ -53,7 +53,7 @@ export const requestChoices: Trade = factory => {
           productionOrderCode: code,
           salesOrder: `XS${order.orderCode.slice(2)}`,
           mrpOrder: `MRP${order.orderCode.slice(2)}`,
-          productionNumber: needed,
+          productionNumber: neededQuantity,
           pickNumber: Math.max(0, ...openNeeds(task).map(({ openSets }) => openSets)),
         }
       })

@@ -40,13 +40,13 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
 
   /** Material needs of a task: for one product, and for all including losses. */
   const needsOf = (task: ProductionTask) =>
-    feeding.linesOf(task, 'bomInputMaterial').map(({ materialNo, needed }) => {
+    feeding.linesOf(task, 'bomInputMaterial').map(({ materialNo, neededQuantity }) => {
       const lossRate = losses[materialNo] ?? 0
       return {
         materialNo,
         lossRate,
-        unitUsage: needed / task.needed,
-        demandQty: round(needed * (1 + lossRate / 100)),
+        unitUsage: neededQuantity / task.neededQuantity,
+        demandQty: round(neededQuantity * (1 + lossRate / 100)),
         // Counts submitted requests, so that a task cannot request its material twice.
         commitQty: requests.submittedFor(task.code, materialNo),
       }
@@ -76,7 +76,7 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
     const { auxiliaryCode, auxiliaryName, ...item } = itemFields(materialNo)
     const task = tasks.byCode(taskCode)
     const need = task && needsOf(task).find(taskNeed => taskNeed.materialNo === materialNo)
-    const issuedQty = taskCode ? requests.issuedFor(taskCode, materialNo) : issueLine?.issued
+    const issuedQty = taskCode ? requests.issuedFor(taskCode, materialNo) : issueLine?.issuedQuantity
     const commitQty = (issueLine ? issuedQty : need?.commitQty) ?? 0
     const demandQty = need?.demandQty
     const place = placeFields({ ...body, factoryCode })

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { RequestBody } from '../../production/requests'
 import { pageOf } from '../../records'
@@ -48,25 +48,25 @@ export const materialRequests: Trade = factory => {
       const request = requests.find(id)
       return request && { ...headView(request), detailList: request.lines.map(line => lineView(line, request.factoryCode)) }
     },
-    'product/pick/save': (body: RequestBody) => (savedRequest(body) ? done('保存成功') : unknownRequest),
+    'product/pick/save': (body: RequestBody) => (savedRequest(body) ? succeed('保存成功') : unknownRequest),
     'product/pick/commit': (body: RequestBody) => {
       if (!hasAllQuantities(body)) return missingQuantity
       const request = savedRequest(body)
       if (!request) return unknownRequest
       requests.submit(request)
-      return done('提交成功')
+      return succeed('提交成功')
     },
     'product/pick/delete/{id}': ({ id }: { id: string }) => {
       const request = requests.find(id)
       if (!request || request.issue) return refuse(400, '只能删除草稿')
       requests.remove(request)
-      return done('删除成功')
+      return succeed('删除成功')
     },
     'product/pick/cancel/{id}': ({ id }: { id: string }) => {
       const request = requests.find(id)
       if (!request || requests.statusOf(request) !== 'todo') return refuse(400, '仓库已经出库，不能取消')
       requests.remove(request)
-      return done('取消成功')
+      return succeed('取消成功')
     },
   }
 }

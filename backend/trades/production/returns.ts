@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { workshopName } from '../../production/requests'
 import { pageOf } from '../../records'
@@ -43,7 +43,7 @@ interface ReturnBody {
   stockInDetailCommandList: ReturnLine[]
 }
 
-const entryOf = ({ entered }: ReceiptLine) => entered as ReturnLine | undefined
+const entryOf = ({ enteredFields }: ReceiptLine) => enteredFields as ReturnLine | undefined
 /** Texts of a scanned code: the values of a JSON label, else the code itself. */
 const textsOf = (code: string) => (code.startsWith('{') ? Object.values(JSON.parse(code) as object).map(String) : [code])
 
@@ -54,14 +54,14 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
   /** Returns that a workshop has applied for. The warehouse also has returns without an application. */
   const returns = () => receiptStore.receipts.filter(({ type, lines }) => type === 'PICK_RETURN_IN' && lines.some(entryOf))
   const returnableQuantity = (source: IssueLine, except?: Receipt) =>
-    round(source.issued - sumOf(receiptStore.returnsOf(source, except), ({ wanted }) => wanted))
+    round(source.issuedQuantity - sumOf(receiptStore.returnsOf(source, except), ({ requestedQuantity }) => requestedQuantity))
   const issuedLineOf = (detailId?: string) => issues.flatMap(({ lines }) => lines).find(({ id }) => id === detailId)
 
   const materialView = ({ id: stockOutId, stockOutNo }: Issue, line: IssueLine) => {
     const material = materialOf(line.materialNo)!
     const { modelName, modelSpec } = material
     // Order and task that the material was requested for.
-    const { orderCode = '', taskId = '' } = (line.entered ?? {}) as { orderCode?: string; taskId?: string }
+    const { orderCode = '', taskId = '' } = (line.enteredFields ?? {}) as { orderCode?: string; taskId?: string }
     const ableReturnQuantity = returnableQuantity(line)
     return {
       ...unitFields(line.materialNo),
@@ -74,8 +74,8 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
       modelSpec,
       ableReturnQuantity,
       auxiliaryAbleReturnQuantity: auxiliary(material, ableReturnQuantity),
-      totalApplyQuantity: sumOf(receiptStore.returnsOf(line), ({ wanted }) => wanted),
-      totalStockInQuantity: sumOf(receiptStore.returnsOf(line), ({ received }) => received),
+      totalApplyQuantity: sumOf(receiptStore.returnsOf(line), ({ requestedQuantity }) => requestedQuantity),
+      totalStockInQuantity: sumOf(receiptStore.returnsOf(line), ({ receivedQuantity }) => receivedQuantity),
       orderCode,
       taskId,
     }
@@ -102,7 +102,7 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
 
   /** Saves a return. Stored lines that are not sent stay as they are. */
   function save({ stockInId, stockInDetailCommandList: lineBodies, ...head }: ReturnBody) {
-    const existing = stockInId ? receiptStore.find(stockInId) : undefined
+    const existing = stockInId ? receiptStore.findReceipt(stockInId) : undefined
     if (stockInId && !existing) return refuse(404, '单据不存在')
     if (existing && existing.status !== 'draft') return refuse(400, '单据已提交，不能修改')
     const lines = [
@@ -112,24 +112,24 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
         .map(row => ({
           ...receiptStore.line(row.materialNo, Number(row.applyQuantity)),
           ...(row.id && { id: row.id }),
-          entered: row,
+          enteredFields: row,
         })),
     ]
     if (!lines.length) return refuse(400, '物料明细不能为空')
     const excessLine = lines.find(line => {
       const source = issuedLineOf(entryOf(line)?.sourceDetailId)
-      return !source || line.wanted > returnableQuantity(source, existing)
+      return !source || line.requestedQuantity > returnableQuantity(source, existing)
     })
     if (excessLine) return refuse(400, `物料${excessLine.materialNo}可退数量不足`)
     const receipt = existing ?? receiptStore.add('PICK_RETURN_IN', [])
     Object.assign(receipt, { head, lines, partner: head.supplyName, status: head.status, billDate: head.billDate })
     // The place that the workshop entered is proposed to the warehouse.
     if (head.status === 'todo') for (const line of lines) receiptStore.propose({ lines: [line] }, entryOf(line)!)
-    return done(head.status === 'todo' ? '提交成功' : '保存成功')
+    return succeed(head.status === 'todo' ? '提交成功' : '保存成功')
   }
 
   // Initial draft of a return.
-  const pickingIssue = issues.find(({ type, lines }) => type === 'producePicking' && lines[0].issued)!
+  const pickingIssue = issues.find(({ type, lines }) => type === 'producePicking' && lines[0].issuedQuantity)!
   const [firstLine] = pickingIssue.lines
   const { factoryCode, factoryName } = placeFields(firstLine)
   save({
@@ -184,8 +184,8 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
           stockInDetailExpVOList: receipt.lines.map(line => ({
             ...entryOf(line),
             id: line.id,
-            applyQuantity: line.wanted,
-            stockInQuantity: line.received,
+            applyQuantity: line.requestedQuantity,
+            stockInQuantity: line.receivedQuantity,
             ableApplyQuantity: returnableQuantity(issuedLineOf(entryOf(line)!.sourceDetailId)!, receipt),
           })),
         }
@@ -197,13 +197,13 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
       const selectedReturns = returns().filter(({ id }) => ids.includes(id))
       if (selectedReturns.some(({ status }) => status !== 'draft')) return refuse(400, '单据已提交，不能删除')
       for (const receipt of selectedReturns) receiptStore.receipts.splice(receiptStore.receipts.indexOf(receipt), 1)
-      return done('删除成功')
+      return succeed('删除成功')
     },
     'kzrStockIn/cancel': ({ stockInId }: { stockInId: string }) => {
       const receipt = returns().find(({ id }) => id === stockInId)
       if (receipt?.status !== 'todo') return refuse(400, '单据已入库或已取消')
       receipt.status = 'close'
-      return done('取消成功')
+      return succeed('取消成功')
     },
   }
 }

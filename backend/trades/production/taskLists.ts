@@ -1,4 +1,4 @@
-import { done, envelope, refuse } from '../../answers'
+import { succeed, envelope, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { ProductionTask } from '../../production/tasks'
 import { round } from '../../warehouse/quantities'
@@ -48,7 +48,7 @@ export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports
     /** Reports the remaining quantity of all collected tasks, and puts it into stock. */
     'me/kzrMeWorkOrderProduction/batchReport': (_: unknown, { user }) => {
       for (const task of basketOf(user).splice(0)) {
-        const mainQuantity = Math.max(0, round(task.needed - task.reported))
+        const mainQuantity = Math.max(0, round(task.neededQuantity - task.reportedQuantity))
         const line = { productCode: task.order.materialNo, itemType: '良品', mainQuantity, pushWarehouseCode: 'W102' }
         reports.report(user, task, [line], false)
       }
@@ -58,7 +58,7 @@ export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports
       if (!task?.fedBatches.length) return refuse(400, '该任务没有可退的物料')
       feeding.subtractUsed(task)
       while (task.fedBatches.length) feeding.returnBatch(task, task.fedBatches[0].id, task.fedBatches[0].quantity)
-      return done('退料成功')
+      return succeed('退料成功')
     },
   }
 }

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Factory, Trade, UserCall } from '../../factory'
 import { workshops } from '../../production/machines'
 import type { ProductionTask } from '../../production/tasks'
@@ -37,7 +37,20 @@ export const taskHandler =
   }
 
 export function taskView(task: ProductionTask) {
-  const { id, code, order, process, status, needed, reported, startTime, endTime, workshopCode, machine, mountedMould } = task
+  const {
+    id,
+    code,
+    order,
+    process,
+    status,
+    neededQuantity,
+    reportedQuantity,
+    startTime,
+    endTime,
+    workshopCode,
+    machine,
+    mountedMould,
+  } = task
   const mould = mountedMould ?? task.mould
   const { modelName, modelSpec } = materialOf(order.materialNo)!
   const feedingNum = round(sumOf(task.fedBatches, ({ quantity }) => quantity) + task.issuedQuantity())
@@ -50,9 +63,9 @@ export function taskView(task: ProductionTask) {
     productCode: order.materialNo,
     productName: modelName,
     productSpec: modelSpec,
-    needNumber: needed,
-    recordNum: reported || null,
-    confirmNumber: reported,
+    needNumber: neededQuantity,
+    recordNum: reportedQuantity || null,
+    confirmNumber: reportedQuantity,
     feedingNum,
     // "10": nothing fed.
     feedingStatus: feedingNum ? '20' : '10',
@@ -62,7 +75,7 @@ export function taskView(task: ProductionTask) {
     workShopName: workshops.find(workshop => workshop.workshopCode === workshopCode)?.workshopName,
     orderStatusCn: statusNames[status],
     productContent: [order.materialNo, modelName, modelSpec].join('/'),
-    productionNumber: needed,
+    productionNumber: neededQuantity,
     // Pieces per pallet, pieces per shot, and weight of a shot.
     cartonNum: 12,
     modeCavity: 2,
@@ -101,6 +114,6 @@ export const productionTasks: Trade = ({ production: { orders, tasks } }) => ({
     const matchingTask = tasks.all.find(task => task.id === id)
     if (!matchingTask) return unknownTask
     tasks.inspect(user, matchingTask, sendType === '0' ? 5 : 2)
-    return done('送检成功')
+    return succeed('送检成功')
   },
 })

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { ReportedLine } from '../../production/reports'
 import { taskHandler, type TaskReference } from './tasks'
@@ -16,6 +16,6 @@ export const trialReports: Trade = ({ production }) => ({
     // Trial products are reported as rejects, so that the open quantity of the task stays the same.
     const lines = list.map(line => ({ ...line, itemType: '不良' }))
     production.reports.report(user, task, lines, false)
-    return done('试产报工成功')
+    return succeed('试产报工成功')
   }),
 })

@@ -70,7 +70,7 @@ export const unplannedReports: Trade = ({ production: { tasks, reports }, newNum
     const order = { orderCode: newNumber('WR'), materialNo: productCode, status: '1', steps: steps.length }
     const finishedTasks = tasks.addFinished(
       order,
-      steps.map(process => ({ process, needed: productionNumber, workshopCode: workShopCode })),
+      steps.map(process => ({ process, neededQuantity: productionNumber, workshopCode: workShopCode })),
     )
     const line = { ...body, itemType: '良品', mainQuantity: productionNumber, secondQuantity, pushWarehouseCode: 'W102' }
     reports.report(user, finishedTasks[finishedTasks.length - 1], [line], false)

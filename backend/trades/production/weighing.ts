@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { prodLines, workshops } from '../../production/machines'
 import { weighedMaterial, type ProductionOrder } from '../../production/orders'
@@ -86,18 +86,19 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
 
   const taskOf = ({ orderCode, opCode }: Operation) => tasks.byCode(`${orderCode}#${opCode}`)
   let records = tasks.all
-    .filter(({ reported }) => reported)
+    .filter(({ reportedQuantity }) => reportedQuantity)
     .map((task): WeighedRecord => {
-      const amount = { operateNum: task.reported, operateWeight: weightOf(task, task.reported) }
+      const amount = { operateNum: task.reportedQuantity, operateWeight: weightOf(task, task.reportedQuantity) }
       const details = { plDesc: prodLines[2].plDesc, updatedByName: '韩雪', updateTime: timeText(20) }
       return { id: newId('weighedRecord'), task, quality: '1', ...amount, ...details }
     })
   const recordsOfTask = (task?: ProductionTask) => records.filter(record => record.task === task)
   /** Adds to the reported quantity of the task. Rejects do not count, since they have to be produced again. */
   function addToReported({ task, quality }: WeighedRecord, quantity: number) {
-    if (quality === '1') task.reported = round(task.reported + quantity)
+    if (quality === '1') task.reportedQuantity = round(task.reportedQuantity + quantity)
   }
-  const openQuantityOf = ({ needed, reported }: ProductionTask) => Math.max(0, round(needed - reported))
+  const openQuantityOf = ({ neededQuantity, reportedQuantity }: ProductionTask) =>
+    Math.max(0, round(neededQuantity - reportedQuantity))
 
   return {
     'me/productionOrderDetail/queryOpByProcessCode': ({ code }: { code: string }) => {
@@ -117,8 +118,8 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
       return {
         base: {
           ...operationOf(task),
-          progressPercent: round((task.reported / task.needed) * 100),
-          operateNum: task.reported,
+          progressPercent: round((task.reportedQuantity / task.neededQuantity) * 100),
+          operateNum: task.reportedQuantity,
           operateWeight: sumOf(goodRecords, ({ operateWeight }) => operateWeight),
           unoperatedNum: openQuantityOf(task),
           unoperatedWeight: weightOf(task, openQuantityOf(task)),
@@ -153,14 +154,14 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
       const record = { id: newId('weighedRecord'), task, quality, ...amount, ...details }
       records.unshift(record)
       addToReported(record, record.operateNum)
-      return done('报工成功')
+      return succeed('报工成功')
     },
     'me/productionReportRecord/insertOpWeight': (sample: { itemCode: string; opCode: string; standardPieceWeight: number }) => {
       if (!(sample.standardPieceWeight > 0)) return refuse(400, '单重有误')
       for (const task of tasks.all)
         if (sample.itemCode === weighedMaterial && operationOf(task).opCode === sample.opCode)
           pieceWeights.set(task, sample.standardPieceWeight)
-      return done('保存成功')
+      return succeed('保存成功')
     },
     'me/productionReportRecord/queryList': (query: Operation) =>
       recordsOfTask(taskOf(query)).map(({ task, ...record }) => ({ ...record, processCode: flowCardOf(task.order) })),
@@ -171,14 +172,14 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
       if (!isValidAmount(amount)) return wrongAmount
       addToReported(record, amount.operateNum - record.operateNum)
       Object.assign(record, amount)
-      return done('修改成功')
+      return succeed('修改成功')
     },
     'me/productionReportRecord/deleteBatch': (selectedRecords: { id: string }[]) => {
       const deletedRecords = records.filter(record => selectedRecords.some(({ id }) => id === record.id))
       if (deletedRecords.length !== selectedRecords.length) return unknownRecord
       records = records.filter(record => !deletedRecords.includes(record))
       for (const record of deletedRecords) addToReported(record, -record.operateNum)
-      return done('删除成功')
+      return succeed('删除成功')
     },
     'me/productionOrder/queryOpBarrelType': () => barrels,
     'me/common/getWorkCenter': () => workCenters,

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { machinesFor, type Machine } from '../../production/machines'
 import { isUsable } from '../../production/moulds'
@@ -124,7 +124,7 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
     'ime/web/kzrMeWorkOrderProduction/applyQualityInspection': withTask(
       (task, { repNum }: TaskReference & { repNum: number }, { user }) => {
         tasks.inspectNewer(user, task, task.order.materialNo, { standardType: 'PQC', batchNum: repNum })
-        return done('申请首检成功')
+        return succeed('申请首检成功')
       },
     ),
   }

@@ -1,5 +1,5 @@
 import { accountOf } from '../../accounts'
-import { done } from '../../answers'
+import { succeed } from '../../answers'
 import type { Trade } from '../../factory'
 import type { RequestBody } from '../../production/requests'
 import type { ProductionTask } from '../../production/tasks'
@@ -22,7 +22,7 @@ export const workshopMaterials: Trade = ({ stock, production }) => {
 
   return {
     'ime/web/kzrMeWorkOrderOperateRecord/getRouteOpMaterial': withTask(task =>
-      materialsOf(task).map(({ materialNo, needed, fedQuantity }) => {
+      materialsOf(task).map(({ materialNo, neededQuantity, fedQuantity }) => {
         const material = materialOf(materialNo)!
         const { factoryCode, factoryName, warehouseCode, warehouseName } = placeFields(
           stock.records.find(record => record.materialNo === materialNo)!,
@@ -35,10 +35,10 @@ export const workshopMaterials: Trade = ({ stock, production }) => {
           itemCategorysName: material.category,
           ...itemUnits(material),
           fixedUnit: material.fixedUnit,
-          unitUsage: round(needed / task.needed),
-          demandQty: needed,
+          unitUsage: round(neededQuantity / task.neededQuantity),
+          demandQty: neededQuantity,
           commitQty: requestedQuantity,
-          subDemandQty: auxiliary(material, needed),
+          subDemandQty: auxiliary(material, neededQuantity),
           subCommitQty: auxiliary(material, requestedQuantity),
           factoryCode,
           factoryName,
@@ -52,7 +52,7 @@ export const workshopMaterials: Trade = ({ stock, production }) => {
       if (!hasAllQuantities(body)) return missingQuantity
       const request = requests.add(body)
       if (accountOf(user).account === 'vantrel') requests.submit(request)
-      return done('领料成功')
+      return succeed('领料成功')
     }),
   }
 }

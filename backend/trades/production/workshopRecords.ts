@@ -1,6 +1,6 @@
 import type { RecordQuery } from '@/business/production/workshop/reported/service'
 import type { PageRequest } from '@/kit/pagedList'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
 import type { ReportedBatch, ReportedLine } from '../../production/reports'
 import { pageOf } from '../../records'
@@ -113,13 +113,13 @@ export const workshopRecords: Trade = factory => {
       if (!reportedBatch) return reportNotFound
       const isProduct = reportedBatch.line.productCode === reportedBatch.task.order.materialNo
       const steel = steelFor(reportedBatch.task, isProduct ? Number(line.mainQuantity) - reportedBatch.quantity : 0)
-      if (steel.missing) return steelShortage(user, steel)
-      return reports.correct(reportedBatch, { ...reportedBatch.line, ...line }) ? done('变更成功') : batchLocked
+      if (steel.missingQuantity) return steelShortage(user, steel)
+      return reports.correct(reportedBatch, { ...reportedBatch.line, ...line }) ? succeed('变更成功') : batchLocked
     },
     'ime/web/kzrMeWorkOrderOperateRecord/deleteRep': ({ id }: { id: string }) => {
       const reportedBatch = reports.all.find(candidate => candidate.id === id)
       if (!reportedBatch) return reportNotFound
-      return reports.remove(reportedBatch) ? done('删除成功') : batchLocked
+      return reports.remove(reportedBatch) ? succeed('删除成功') : batchLocked
     },
     'ime/web/kzrMeWorkOrderOperateRecord/getUnitsByItemcodes': unitsOf,
     'ime/web/kzrMeWorkOrderOperateRecord/getUnitsByItemCodes': unitsOf,

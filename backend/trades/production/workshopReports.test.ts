@@ -16,7 +16,7 @@ test('a report that lacks steel succeeds once the missing steel is requested and
   ask(`${records}oneKeyPick`, { ...task, detailList: [{ itemCode: 'M-1001', applyPickQty: 10 }] })
   const { requests } = factory.production
   requests.submit(requests.all[0])
-  requests.all[0].lines[0].issueLine!.issued = 10
+  requests.all[0].lines[0].issueLine!.issuedQuantity = 10
   expect([steel(), report()]).toMatchObject([{ commitQty: 50 }, [{ mainCount: 60 }]])
 })
 
@@ -24,7 +24,7 @@ test('a task that started without steel needs none, even if some is issued to it
   const { ask, factory } = asUser('vantrel')
   const { code, order } = factory.production.tasks.byCode('SC2601#50')!
   ask(`${records}oneKeyPick`, { taskId: code, detailList: [{ itemCode: 'M-1001', applyPickQty: 10 }] })
-  factory.production.requests.all[0].lines[0].issueLine!.issued = 10
+  factory.production.requests.all[0].lines[0].issueLine!.issuedQuantity = 10
   const report = { productionOrderCode: code, checkFQCFlag: '0', list: [reportLine(order.materialNo, 5)] }
   expect(ask(`${records}submitReport`, report)).toMatchObject([{ mainCount: 5 }])
 })

@@ -41,20 +41,22 @@ const steel = materialOf('M-1001')!
 export function steelFor(task: ProductionTask, madeQuantity: number) {
   const batches = task.fedBatches.filter(({ materialNo }) => materialNo === steel.materialNo)
   const fedQuantity = sumOf(batches, ({ quantity }) => quantity)
-  const needed = round(madeQuantity * steelPerPiece)
-  const missing =
+  const neededQuantity = round(madeQuantity * steelPerPiece)
+  const missingQuantity =
     fedQuantity && madeQuantity > 0
-      ? round((task.reported + madeQuantity) * steelPerPiece - fedQuantity - task.issuedQuantity(steel.materialNo))
+      ? round((task.reportedQuantity + madeQuantity) * steelPerPiece - fedQuantity - task.issuedQuantity(steel.materialNo))
       : 0
-  return { needed, missing: Math.max(0, missing) }
+  return { neededQuantity, missingQuantity: Math.max(0, missingQuantity) }
 }
 
 /** Error reply for missing steel. For vantrel the details are in the message, for lumbrisk in a field of their own. */
-export function steelShortage(user: Person, { needed, missing }: ReturnType<typeof steelFor>) {
+export function steelShortage(user: Person, { neededQuantity, missingQuantity }: ReturnType<typeof steelFor>) {
   const material = { itemName: steel.modelName, itemCode: steel.materialNo, sgName: '线边仓' }
   if (accountOf(user).account !== 'vantrel')
-    return refuse(700, '倒冲物料不足', { extra: { list: [{ ...material, needQty: needed, shortageQty: missing }] } })
-  const details = { pickProperty: 'BF', list: [{ ...material, lackQty: missing }] }
+    return refuse(700, '倒冲物料不足', {
+      extra: { list: [{ ...material, needQty: neededQuantity, shortageQty: missingQuantity }] },
+    })
+  const details = { pickProperty: 'BF', list: [{ ...material, lackQty: missingQuantity }] }
   return refuse(700, JSON.stringify(details), { data: false })
 }
 
@@ -115,15 +117,15 @@ export const workshopReports: Trade = factory => {
     const products = madeLines.filter(({ productCode }) => productCode === task.order.materialNo)
     const quantity = sumOf(products, ({ mainQuantity }) => mainQuantity)
     const steelNeed = steelFor(task, quantity)
-    if (steelNeed.missing) return steelShortage(user, steelNeed)
+    if (steelNeed.missingQuantity) return steelShortage(user, steelNeed)
     const lines = madeLines.map(line => ({ repWorkAccount, repWorkName, repGroupCode, repGroupName, ...line }))
     const reportedBatches = reports.report(user, task, lines, isChecked)
     for (const productCode of isChecked ? new Set(madeLines.map(line => line.productCode)) : []) {
       const productBatches = reportedBatches.filter(({ line }) => line.productCode === productCode)
       const batchNum = sumOf(productBatches, batch => batch.quantity)
       const productBatch = productBatches.map(({ batchNo }) => batchNo).join()
-      const settled = (accepted: number) => postInspection(productBatches, accepted)
-      const inspection = tasks.inspectNewer(user, task, productCode, { standardType: 'FQC', batchNum, productBatch, settled })
+      const onSettled = (accepted: number) => postInspection(productBatches, accepted)
+      const inspection = tasks.inspectNewer(user, task, productCode, { standardType: 'FQC', batchNum, productBatch, onSettled })
       for (const { check } of productBatches) check!.task = inspection
     }
     return reportedBatches.map(savedView)

@@ -36,12 +36,12 @@ export const headOf = ({ segment3 = 'NORMAL', shipDate, vendorCode, arrivalNo, .
 
 /** Handlers shared by the arrivals of the buyer and the deliveries of the supplier, which are the same records. */
 export function arrivalChanges({ purchases }: Factory) {
-  const { find, byNumber, update, addOrderLines } = purchases.arrivals
+  const { findArrival, byNumber, update, addOrderLines } = purchases.arrivals
   const views = createViews(purchases)
 
   const save: Handler = ({ purchaseArrivalDetailInfoVOS: lines = [], status, ...head }: ArrivalBody, { user }) => {
     const { shipDate, purchaseType, segment3 = purchaseType } = head
-    const arrival = head.id ? find(head.id) : byNumber(head.arrivalNo ?? '')
+    const arrival = head.id ? findArrival(head.id) : byNumber(head.arrivalNo ?? '')
     const answer = update(arrival, lines, status, usesOrderUnits(user), head)
     if (arrival && 'id' in answer) Object.assign(arrival, shipDate && { shipDate }, segment3 && { purchaseType: segment3 })
     return answer
@@ -51,7 +51,7 @@ export function arrivalChanges({ purchases }: Factory) {
   const change =
     <Body>(act: (arrival: Arrival, body: Body, call: UserCall) => unknown): Handler =>
     (body: Body & { id?: string; arrivalNo?: string }, call) => {
-      const arrival = body.id ? find(body.id) : byNumber(body.arrivalNo ?? '')
+      const arrival = body.id ? findArrival(body.id) : byNumber(body.arrivalNo ?? '')
       return arrival ? act(arrival, body, call) : refuse(404, '到货单不存在')
     }
 

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { arrivalStatuses } from '../../purchasing/arrivals'
@@ -13,7 +13,8 @@ export const arrivals: Trade = factory => {
   const views = createViews(factory.purchases)
   const { save, addLines, change, countByStatus, pageOfArrivals } = arrivalChanges(factory)
 
-  const buyerArrivals = () => book.all.filter(({ bySupplier, status }) => !bySupplier || !['newing', 'nullify'].includes(status))
+  const buyerArrivals = () =>
+    book.all.filter(({ isFromSupplier, status }) => !isFromSupplier || !['newing', 'nullify'].includes(status))
 
   /** Creates an arrival with order lines. Returns the arrival, or a refusal. */
   function create(body: ArrivalBody, user: Person) {
@@ -51,20 +52,21 @@ export const arrivals: Trade = factory => {
       }
       if (!['newing', 'nullify'].includes(arrival.status)) return refuse(400, '到货单已送货，不能删除')
       book.remove(arrival)
-      return done('删除成功')
+      return succeed('删除成功')
     }),
     'purchaseArrival/changeStatus/{change}': ({ change: idAndStatus }: { change: string }) => {
       const [id, status] = idAndStatus.split('&')
-      const arrival = book.find(id)
+      const arrival = book.findArrival(id)
       if (!arrival) return refuse(404, '到货单不存在')
-      if (arrival.lines.some(line => line.stored || line.inspected)) return refuse(400, '到货单已入库或送检，不能作废')
+      if (arrival.lines.some(line => line.storedQuantity || line.inspectedQuantity))
+        return refuse(400, '到货单已入库或送检，不能作废')
       arrival.status = status
       return undefined
     },
 
     'purchaseArrival/createByPurchaseOrder': (body: ArrivalBody, { user }) => {
       const answer = create(body, user)
-      return 'arrivalNo' in answer ? done(`新增成功,${answer.arrivalNo}`) : answer
+      return 'arrivalNo' in answer ? succeed(`新增成功,${answer.arrivalNo}`) : answer
     },
     'purchaseArrival/createAutoByPurchaseOrder': (body: ArrivalBody, { user }) => {
       const answer = create(body, user)
@@ -85,7 +87,7 @@ export const arrivals: Trade = factory => {
       if (!arrival) return refuse(404, '到货明细不存在')
       if (arrival.status !== 'newing') return refuse(400, '到货单已送货，不能删除')
       arrival.lines = arrival.lines.filter(line => line.id !== id)
-      return done('删除成功')
+      return succeed('删除成功')
     },
     'purchaseArrival/updateArrivalAndDetail': save,
     'purchaseArrival/createArrival': saveManual,

@@ -11,7 +11,7 @@ export const deliveries: Trade = factory => {
   const { save, addLines, change, countByStatus, pageOfArrivals } = arrivalChanges(factory)
 
   const [{ storageCode, storageName }] = storages
-  const supplierArrivals = () => arrivals.all.filter(({ bySupplier }) => bySupplier)
+  const supplierArrivals = () => arrivals.all.filter(({ isFromSupplier }) => isFromSupplier)
 
   return {
     'purchaseArrival/vendor/getList': (query: ArrivalQuery) => pageOfArrivals(supplierArrivals(), query),
@@ -35,7 +35,7 @@ export const deliveries: Trade = factory => {
     ],
     'purchaseArrival/vendor': (body: ArrivalBody) => {
       if (body.arrivalNo && arrivals.byNumber(body.arrivalNo)) return refuse(400, `送货单${body.arrivalNo}已存在`)
-      const { id, arrivalNo, shipDate } = arrivals.add({ ...headOf(body), bySupplier: true })
+      const { id, arrivalNo, shipDate } = arrivals.add({ ...headOf(body), isFromSupplier: true })
       return { id, arrivalNo, shipDate }
     },
     // The reply to a query by number does not contain the id.

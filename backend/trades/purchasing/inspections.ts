@@ -20,7 +20,7 @@ export const inspections: Trade = factory => {
   const linesToInspect = (arrival: Arrival, user: Person) =>
     arrivals.toInspect(arrival).map(line => {
       const view = views.arrivalLine(line, arrival, usesOrderUnits(user))
-      return { ...view, arrivalQuantity: round(line.arrived - line.inspected) }
+      return { ...view, arrivalQuantity: round(line.arrivedQuantity - line.inspectedQuantity) }
     })
 
   return {
@@ -33,7 +33,9 @@ export const inspections: Trade = factory => {
         return { arrival, line, quantity: Number(currentQuantity) }
       })
       if (
-        requestedLines.some(({ line, quantity }) => !line || !(quantity > 0) || quantity > round(line.arrived - line.inspected))
+        requestedLines.some(
+          ({ line, quantity }) => !line || !(quantity > 0) || quantity > round(line.arrivedQuantity - line.inspectedQuantity),
+        )
       )
         return refuse(400, '送检数量超出到货数量，请刷新')
       for (const { arrival, line, quantity } of requestedLines) arrivals.inspect(user, arrival!, line!, quantity)

@@ -1,4 +1,4 @@
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { lineOf, prices, type Order, type OrderLine } from '../../purchasing/orders'
@@ -121,10 +121,10 @@ export const orderForm: Trade = factory => {
   }
 
   function approve(order: Order, { account }: Person, copies: string[]) {
-    const ended = (passed: boolean) => (order.status = passed ? 'purchaseing' : 'newing')
+    const onEnd = (passed: boolean) => (order.status = passed ? 'purchaseing' : 'newing')
     const { orderNo: businessKey } = order
     factory.flows.push(
-      newDocumentFlow(factory, { appId: 'kzrYmc', businessKey, launchedBy: account, approver: account, copies, ended }),
+      newDocumentFlow(factory, { appId: 'kzrYmc', businessKey, launchedBy: account, approver: account, copies, onEnd }),
     )
   }
 
@@ -164,7 +164,7 @@ export const orderForm: Trade = factory => {
     })
     if (!storedOrder) orders.unshift(savedOrder)
     if (processId) approve(savedOrder, user, body.ccUserList ?? [])
-    return done(orderType === 'newing' ? '保存成功' : '提交成功')
+    return succeed(orderType === 'newing' ? '保存成功' : '提交成功')
   }
 
   return {

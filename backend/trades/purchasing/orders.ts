@@ -1,5 +1,5 @@
 import { accountOf } from '../../accounts'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
 import type { OrderLine } from '../../purchasing/orders'
@@ -72,7 +72,7 @@ export const orders: Trade = factory => {
       if (!selectedLines.length || selectedLines.some(line => line?.order.status !== 'purchaseing' || line.confirm !== 'N'))
         return refuse(400, '订单行状态已变化，请刷新')
       for (const line of selectedLines) line!.confirm = 'Y'
-      return done(`已确认${selectedLines.length}条订单`)
+      return succeed(`已确认${selectedLines.length}条订单`)
     },
 
     'purchaseOrder/getList': (query: LineQuery) => {
@@ -93,7 +93,7 @@ export const orders: Trade = factory => {
       if (!selectedOrders.length || selectedOrders.some(order => order?.status !== 'checking'))
         return refuse(400, '订单状态已变化，请刷新')
       for (const order of selectedOrders) order!.status = 'purchaseing'
-      return done(`已同意${selectedOrders.length}张采购订单`)
+      return succeed(`已同意${selectedOrders.length}张采购订单`)
     },
     'purchasePower/havePermission/{userId}': () => ({ purchaseOrderApprove: true }),
   }

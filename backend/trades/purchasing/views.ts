@@ -59,12 +59,12 @@ function buyerOf({ head }: Order) {
  */
 export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected }, orders }: Purchases) {
   function orderLine(line: OrderLine, inOrderUnits: boolean) {
-    const { order, quantity, unit, returned, materialNo, overChargeRate } = line
+    const { order, quantity, unit, returnedQuantity, materialNo, overChargeRate } = line
     const unitFactor = inOrderUnits ? unit.coefficient : 1
     const openQuantity = openOf(line)
     // Editions with order units list returned goods separately, in others they are still to arrive. Of 80 pieces that were
     // ordered and arrived, 5 were returned: the first have 0 left to arrive, the others 5.
-    const separateReturns = inOrderUnits ? returned : 0
+    const separateReturns = inOrderUnits ? returnedQuantity : 0
     const remaining = openQuantity - separateReturns
     const { status, orderNo, vendorCode, segment3, orderDate } = order
     return {
@@ -93,8 +93,8 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       returnQuantity: round(separateReturns / unitFactor),
       rejectQuantity: 0,
       syQty: round(remaining / unitFactor),
-      shipQuantity: round(quantity + returned - openQuantity),
-      processQty: round(quantity + returned - openQuantity - storedOf(line)),
+      shipQuantity: round(quantity + returnedQuantity - openQuantity),
+      processQty: round(quantity + returnedQuantity - openQuantity - storedOf(line)),
       entryQuantity: storedOf(line),
       discountPrice: round(line.price * (inOrderUnits ? unit.coefficient : 1)),
       overCharge: overChargeRate ? 'Y' : 'N',
@@ -117,8 +117,8 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
     const unitFactor = inOrderUnits ? coefficient : 1
     const outcome = inspection?.outcome() ?? ''
     const figures = {
-      auxiliaryUnitQuantity: round(line.shipped * materialOf(materialNo)!.coefficient),
-      arrivalAmount: source && round(source.price * line.shipped),
+      auxiliaryUnitQuantity: round(line.shippedQuantity * materialOf(materialNo)!.coefficient),
+      arrivalAmount: source && round(source.price * line.shippedQuantity),
     }
     return {
       ...itemFields(materialNo),
@@ -127,7 +127,7 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       ...figures,
       ...line.enteredFields,
       // Suppliers can change the quantity, but send these figures back unchanged.
-      ...(arrival.bySupplier && figures),
+      ...(arrival.isFromSupplier && figures),
       id: line.id,
       primaryCode: line.id,
       arrivalNo: arrival.arrivalNo,
@@ -141,10 +141,10 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       planQty: source ? round(source.quantity / unitFactor) : undefined,
       overChargeRate: source?.overChargeRate,
       overChargeQty: source ? round((source.quantity * source.overChargeRate) / 100 / unitFactor) : undefined,
-      shipQuantity: line.shipped,
-      convertShipQuantity: round(line.shipped / coefficient),
-      arrivalQuantity: round(line.arrived / unitFactor),
-      convertArrivalQuantity: round(line.arrived / coefficient),
+      shipQuantity: line.shippedQuantity,
+      convertShipQuantity: round(line.shippedQuantity / coefficient),
+      arrivalQuantity: round(line.arrivedQuantity / unitFactor),
+      convertArrivalQuantity: round(line.arrivedQuantity / coefficient),
       storageCode: line.storageCode,
       storageName: storageName(line.storageCode),
       urgent: source?.urgent,
@@ -152,9 +152,9 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       inspectionNo: inspection?.number ?? '',
       inspectOutcome: outcome,
       inspectOutcomeName: outcomes[outcome] ?? '',
-      censorshipQuantity: round(line.inspected / unitFactor),
-      inspectQualifiedQuantity: line.inspected ? round(line.stored / unitFactor) : 0,
-      inspectUnqualifiedQuantity: round(line.rejected / unitFactor),
+      censorshipQuantity: round(line.inspectedQuantity / unitFactor),
+      inspectQualifiedQuantity: line.inspectedQuantity ? round(line.storedQuantity / unitFactor) : 0,
+      inspectUnqualifiedQuantity: round(line.rejectedQuantity / unitFactor),
     }
   }
 

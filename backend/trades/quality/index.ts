@@ -106,7 +106,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     for (const scenario of [2, 4])
       putIntoApproval(person, tasksOf(person).filter(({ businessScenario }) => businessScenario === scenario)[4])
 
-  const find = (user: Person, id: string) => tasksOf(user).find(task => task.id === id)
+  const findTask = (user: Person, id: string) => tasksOf(user).find(task => task.id === id)
   const isOpen = (task: Task) => ['1', '2'].includes(stateOf(task))
   const itemsOf = (user: Person) =>
     tasksOf(user).flatMap(task => [
@@ -119,7 +119,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     <Body>(act: (task: Task, body: Body, slot: Slot | undefined, user: Person) => unknown): Handler =>
     (body: Body & Partial<TaskKey & Header>, { user }) => {
       const { id = '', taskCheckoutId = id, taskSubId } = body
-      const task = find(user, taskCheckoutId)
+      const task = findTask(user, taskCheckoutId)
       if (!task) return refusal('任务不存在')
       if (!isOpen(task)) return refusal(`任务${statusNames[stateOf(task)]}，不能修改`)
       const slot = task.slots.find(entry => entry.taskSubId === taskSubId)
@@ -145,9 +145,9 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     if (task.slots.length) task.checkoutResult ||= task.slots.some(slot => slot.subCheckoutResult === '2') ? '2' : '1'
   }
 
-  function settle({ checkoutResult, processSchemeId, batchNum, settled }: Task) {
+  function settle({ checkoutResult, processSchemeId, batchNum, onSettled }: Task) {
     const isUsed = checkoutResult === '1' || schemeName(processSchemeId) === concession
-    settled?.(isUsed ? batchNum : 0)
+    onSettled?.(isUsed ? batchNum : 0)
   }
 
   /** Users who have chosen not to see the result form again today. */
@@ -179,7 +179,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     const approvers = template === templates[0] ? [user] : [user, colleague]
     const copies = people.filter(({ account }) => body.ccUserList.includes(account))
     const application = startFlow(ids, user, approvers, { template, copies })
-    application.ended = passed => void (passed && settle(task))
+    application.onEnd = passed => void (passed && settle(task))
     applications.push(application)
     saveHeader(task, { ...body, fillRemark: task.fillRemark })
     judgePatrol(task)
@@ -189,7 +189,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
   const showSlot =
     (show: (task: Task, slot: Slot) => object): Handler =>
     ({ taskCheckoutId, taskSubId }: TaskKey, { user }) => {
-      const task = find(user, taskCheckoutId)
+      const task = findTask(user, taskCheckoutId)
       const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
       return task && slot ? show(task, slot) : refusal('时间段不存在')
     }
@@ -249,7 +249,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     },
 
     'taskCheckout/thisTaskApp': ({ taskCheckoutId }: TaskKey, { user }) => {
-      const task = find(user, taskCheckoutId)
+      const task = findTask(user, taskCheckoutId)
       return task ? taskView(task) : refusal('任务不存在')
     },
     'taskCheckout/auditDetail': ({ approvalInstanceId }: { approvalInstanceId: string }, { user }) => {
@@ -308,7 +308,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     ),
 
     'taskItemResult/listByTaskCheckoutId': ({ taskCheckoutId }: TaskKey, { user }) => {
-      const task = find(user, taskCheckoutId)
+      const task = findTask(user, taskCheckoutId)
       if (!task) return refusal('任务不存在')
       const checkoutItemList = task.items.map(item => {
         const { taskItemResultList, ...itemFields } = itemView(item)

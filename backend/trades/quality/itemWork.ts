@@ -14,7 +14,7 @@ interface ItemPosition {
 
 /** Handlers for the items of inspection tasks. */
 export function itemWork(itemsOf: (user: Person) => ItemPosition[], isOpen: (task: Task) => boolean): Record<string, Handler> {
-  const find = (user: Person, id: string) => itemsOf(user).find(({ item }) => item.id === id)
+  const findItem = (user: Person, id: string) => itemsOf(user).find(({ item }) => item.id === id)
 
   const changeAll =
     (act: (positions: ItemPosition[], user: Person) => void): Handler =>
@@ -25,11 +25,11 @@ export function itemWork(itemsOf: (user: Person) => ItemPosition[], isOpen: (tas
 
   return {
     'taskItemResult/listApp': ({ taskItemId }: { taskItemId: string }, { user }) => {
-      const position = find(user, taskItemId)
+      const position = findItem(user, taskItemId)
       return position ? itemView(position.item) : refusal('检验项不存在')
     },
     'taskItemResult/updateBatch': ({ id, resultItemDTOList }: { id: string; resultItemDTOList: Sample[] }, { user }) => {
-      const position = find(user, id)
+      const position = findItem(user, id)
       if (!position || !isOpen(position.task)) return refusal('检验项不能修改')
       const samples = new Map(position.item.taskItemResultList.map(sample => [sample.id, sample]))
       if (!resultItemDTOList.every(row => samples.has(row.id))) return refusal('样本不属于此检验项')
@@ -45,8 +45,8 @@ export function itemWork(itemsOf: (user: Person) => ItemPosition[], isOpen: (tas
     'taskCheckoutItem/deleteBatch': changeAll(positions => {
       for (const { list, item } of positions) list.splice(list.indexOf(item), 1)
     }),
-    ...itemStatistics(find),
+    ...itemStatistics(findItem),
     'taskApproveFile/getApproveFileList': ({ taskItemId }: { taskItemId: string }, { user }) =>
-      find(user, taskItemId)?.item.files ?? [],
+      findItem(user, taskItemId)?.item.files ?? [],
   }
 }

@@ -51,7 +51,7 @@ export const listedTasks = ({ order, tasksOf }: Inspections, isOpen: (task: Task
     if (!selectedTasks.every(task => isOpen(task) || task.status === '3')) return refusal('任务已提交，不能删除')
     for (const task of selectedTasks) {
       tasks.splice(tasks.indexOf(task), 1)
-      task.settled?.()
+      task.onSettled?.()
     }
     return messageReply('删除成功')
   },

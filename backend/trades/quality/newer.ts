@@ -100,7 +100,7 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
 
   const defects = createDefects(ids).of(1)
   const inspectionsOf = inspections.newerOf
-  const find = (user: Person, id: string) => inspectionsOf(user).find(task => task.id === id)
+  const findInspection = (user: Person, id: string) => inspectionsOf(user).find(task => task.id === id)
   const worksOf = (user: Person): Work[] => inspectionsOf(user).flatMap(task => [task, ...task.periods])
   /** Ids of the selected items or samples, and of all results of a selected sample. */
   function selectedIdsIn({ items }: Work, selectedIds: string[]) {
@@ -127,9 +127,9 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const openItemCount = ({ items }: Work) => items.map(itemWithResults).filter(({ inspStatus }) => !inspStatus).length
   const isFinished = ({ taskStatus }: Work) => taskStatus === 'YWC'
   /** Reports the accepted quantity. Without quantities, the result applies to the whole batch. */
-  function settle({ batchNum, settled }: Inspection, { inspResult, handleResult, ...quantities }: Totals) {
+  function settle({ batchNum, onSettled }: Inspection, { inspResult, handleResult, ...quantities }: Totals) {
     const { peNum = inspResult === 'OK' ? batchNum : 0, reNum = batchNum - peNum } = quantities
-    settled?.(round(Number(peNum) + (handleResult === codeOf(concession) ? Number(reNum) : 0)))
+    onSettled?.(round(Number(peNum) + (handleResult === codeOf(concession) ? Number(reNum) : 0)))
   }
 
   /** Handlers that inspections and periods of a patrol have in common. */
@@ -219,9 +219,9 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       )
       return task ? view(task) : refuse(400, '未查询到检验任务')
     },
-    ...withPrefix('inspTask', handlersFor(find)),
+    ...withPrefix('inspTask', handlersFor(findInspection)),
     ...withPrefix('inspPeriod', handlersFor(findPeriod)),
-    'inspTask/judgeInspectItem': ({ id }: { id: string }, { user }) => !!find(user, id)?.items.length,
+    'inspTask/judgeInspectItem': ({ id }: { id: string }, { user }) => !!findInspection(user, id)?.items.length,
     'inspTask/deleteBatch': (rows: { id: string }[], { user }) => {
       const selectedIds = rows.map(({ id }) => id)
       for (const work of worksOf(user)) {
@@ -241,7 +241,7 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       }
     },
     'inspTask/getTaskInspDefectDetailInfo': ({ id }: { id: string }, { user }) => {
-      const task = find(user, id)
+      const task = findInspection(user, id)
       if (!task) return refuse(400, '检验任务不存在')
       const nonConform = Math.max(0, ...task.items.map(item => itemWithResults(item).nonConform))
       const inspResult = nonConform ? 'NG' : 'OK'
@@ -250,7 +250,7 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       return { ...view(task), inspResult, ...batchSplit, ...defectFields }
     },
     'inspTask/sampleInsert': ({ id, ...body }: Totals & { id: string }, { user }) => {
-      const task = find(user, id)
+      const task = findInspection(user, id)
       if (!task || isFinished(task)) return refuse(400, '检验任务已完成，不能修改')
       const { inspResult, handleResult } = body
       Object.assign(task, { taskStatus: 'YWC', inspResult, handleResult })
@@ -261,7 +261,7 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
         .find(task => task.inspDocNo === inspDocNo)
         ?.periods.map(periodView),
     'inspTask/updateComplete': ({ id }: { id: string }, { user }) => {
-      const task = find(user, id)
+      const task = findInspection(user, id)
       if (!task || isFinished(task)) return refuse(400, '检验任务已完成，不能修改')
       if (!task.periods.some(isFinished)) return refuse(400, '至少完成一个时间段检验项')
       task.taskStatus = 'YWC'

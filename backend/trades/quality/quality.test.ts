@@ -43,7 +43,7 @@ test('arrived goods go into stock once their inspection is approved', () => {
 test('only the quantity that the final inspection accepts goes into stock, and the rest is to be produced again', () => {
   const { ask, factory, user, added } = setUp('vantrel', 'M-2004')
   const task = factory.production.tasks.byCode('SC2601#40')!
-  const { reported } = task
+  const { reportedQuantity } = task
   const panelLines = [6, 4].map(mainQuantity => ({ productCode: 'M-2004', mainQuantity }))
   const report = {
     productionOrderCode: task.code,
@@ -51,7 +51,7 @@ test('only the quantity that the final inspection accepts goes into stock, and t
     list: [...panelLines, { productCode: 'M-2002', mainQuantity: 3 }],
   }
   ask('ime/web/kzrMeWorkOrderOperateRecord/submitReport', report)
-  expect([added(), task.reported - reported]).toEqual([0, 10])
+  expect([added(), task.reportedQuantity - reportedQuantity]).toEqual([0, 10])
 
   const [bearings, { id, ...panels }] = factory.inspections.newerOf(user)
   expect([bearings, panels]).toMatchObject([
@@ -61,7 +61,7 @@ test('only the quantity that the final inspection accepts goes into stock, and t
   const result = { id, inspResult: 'OK', peNum: 7, reNum: 3 }
   expect(ask('iqc/web/inspTask/sampleInsert', result)).toBeUndefined()
   expect(ask('iqc/web/inspTask/sampleInsert', result)).toBe('检验任务已完成，不能修改')
-  expect([added(), task.reported - reported]).toEqual([7, 7])
+  expect([added(), task.reportedQuantity - reportedQuantity]).toEqual([7, 7])
 })
 
 test('a simple result finishes a period of a patrol, but a result with open items is refused', () => {

@@ -47,17 +47,17 @@ function analyse({ spcSl, spcLsl, spcUsl, analyzeList }: AnalysisBody) {
 }
 
 /** Process capability (Cpk) of an item, calculated from the values that were sent last. */
-export function itemStatistics(find: (user: Person, id: string) => { item: Item } | undefined): Record<string, Handler> {
+export function itemStatistics(findItem: (user: Person, id: string) => { item: Item } | undefined): Record<string, Handler> {
   const statisticsById = new Map<string, ReturnType<typeof analyse>>()
   return {
     'taskItemResult/pushCpk': (body: AnalysisBody, { user }) => {
-      if (!find(user, body.id)) return refusal('检验项不存在')
+      if (!findItem(user, body.id)) return refusal('检验项不存在')
       if (body.analyzeList.length < 2) return refusal('数据不足')
       const statistics = analyse(body)
       statisticsById.set(body.id, statistics)
       return statistics.spcCpk == null ? messageReply('数据无波动，无法计算Cpk', 700) : undefined
     },
     'taskItemResult/queryCpkById': ({ id }: { id: string }, { user }) =>
-      envelope({ code: 200, message: '', data: (find(user, id) && statisticsById.get(id)) ?? null }),
+      envelope({ code: 200, message: '', data: (findItem(user, id) && statisticsById.get(id)) ?? null }),
   }
 }

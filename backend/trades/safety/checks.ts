@@ -116,7 +116,7 @@ export function createChecks({ newId }: Ids, { places, categories, problems }: C
     entry,
     entryView,
     view,
-    find: (id?: string) => checks.find(check => check.id === id),
+    findCheck: (id?: string) => checks.find(check => check.id === id),
     /** Error message for incomplete results, else false. */
     faultOf: ({ projects = [] }: EntryBody) =>
       projects.some(

@@ -27,14 +27,14 @@ export const safety: Trade = ({ people, links, ...ids }) => {
   links.push({ module: 'scm', name: '安全管理', links: [['安全检查', 'safety_manage/safety_check/index', 'lumbrisk']] })
   const catalogue = createCatalogue(ids)
   const { places, categories, problems } = catalogue
-  const { checks, entry, entryView, view, find, faultOf } = createChecks(ids, catalogue, people)
+  const { checks, entry, entryView, view, findCheck, faultOf } = createChecks(ids, catalogue, people)
 
   const notFound = refuse(400, '检查记录不存在')
   /** Handler that changes a safety check. Refuses if it is already submitted. */
   const change =
     <Data>(idOf: (data: Data) => string | undefined, act: (check: Check, ...call: Parameters<Handler>) => unknown): Handler =>
     (data, call) => {
-      const check = find(idOf(data))
+      const check = findCheck(idOf(data))
       if (!check) return notFound
       return isOpen(check) ? act(check, data, call) : refuse(400, '检查记录已提交，不能修改')
     }
@@ -70,11 +70,11 @@ export const safety: Trade = ({ people, links, ...ids }) => {
       return { list: list.map(view), total }
     },
     'web/record/detail/{id}': ({ id }: { id: string }) => {
-      const check = find(id)
+      const check = findCheck(id)
       return check ? { ...view(check), details: check.details.map(detail => entryView(check, detail)) } : notFound
     },
     'web/record/updateStatus': ({ id, status }: { id: string; status: string }) => {
-      const check = find(id)
+      const check = findCheck(id)
       if (!check) return notFound
       if (!steps[status]?.includes(check.status)) return refuse(400, '检查记录状态已变化，请刷新')
       check.status = status

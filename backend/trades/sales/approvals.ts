@@ -7,14 +7,14 @@ import { wholeOrder } from './orders'
 
 export const approvals: Trade = factory => {
   addInitialApprovals(factory)
-  const { find } = orderApprovals(factory)
+  const { findApplication } = orderApprovals(factory)
   return {
     'Order/queryProcessList': () => templates,
     'Order/queryNodeList': ({ processId }: { processId: string }, { user }) => ({
       nodes: nodesFor(approversOf(processId, user)),
     }),
     'Order/queryApplyDetail': ({ approvalInstanceId }: { approvalInstanceId: string }) => {
-      const application = find(approvalInstanceId)
+      const application = findApplication(approvalInstanceId)
       // This reply has the start time as a timestamp.
       return application && { ...application, startTime: new Date(application.startTime).getTime() }
     },

@@ -26,7 +26,7 @@ export function addInitialApprovals(factory: Factory) {
     for (const flow of flows.filter(
       ({ appCode, ...users }) => appCode === 'OrderList' && Object.values(users).includes(account),
     )) {
-      flow.ended = endOf(account, flow.businessKey)
+      flow.onEnd = endOf(account, flow.businessKey)
       linkApproval(account, flow.businessKey, flow, flow.launchedBy)
     }
 
@@ -49,7 +49,7 @@ export function addInitialApprovals(factory: Factory) {
       const options = { template: templates[0], appName, businessKey: omOrder, hoursAgo: 60 + at }
       const application = startFlow(factory, personBy(applicant), [personBy(approver)], options)
       if (approval === 'passed') decide(application, personBy(approver), 1)
-      application.ended = endOf(account, omOrder)
+      application.onEnd = endOf(account, omOrder)
       applications.push(application)
       linkApproval(account, omOrder, application, applicant)
     }

@@ -1,4 +1,4 @@
-import { done } from '../../answers'
+import { succeed } from '../../answers'
 import type { Trade } from '../../factory'
 import { currencies, customerOf, customers, dictionaries, nameOf } from '../../sales/customers'
 import { salesRulesOf } from '../../sales/salesRules'
@@ -34,7 +34,7 @@ export const lookups: Trade = ({ people }) => ({
   'Order/queryFactoryList': () => factories.map(({ code, name }) => ({ facCode: code, facDesc: name })),
   'Order/queryListByTypeCode': ({ code }: { code: string }) => entriesOf(code),
   'universal/getListByTypeDataCode/{code}': ({ code }: { code: string }) => entriesOf(code),
-  'Order/queryParamConfigValue': ({ paramCode }: { paramCode: string }) => done(settings[paramCode] ?? ''),
+  'Order/queryParamConfigValue': ({ paramCode }: { paramCode: string }) => succeed(settings[paramCode] ?? ''),
   'Order/queryRequiredApproval': (_: object, { user }) => !!salesRulesOf(user).requiresApproval,
   'Order/queryViewAuth': () => true,
 })

@@ -32,14 +32,14 @@ export function orderApprovals(factory: Factory) {
 
   const applyDecision = (order: OrderRecord, passed: boolean) => sales.setState(order, passed ? '1' : '0')
 
-  function find(id: unknown): Application | undefined {
+  function findApplication(id: unknown): Application | undefined {
     const documentApproval = flows.find(flow => flow.id === id)
     return documentApproval ? toApplication(documentApproval, people) : applications.find(application => application.id === id)
   }
 
   return {
     applyDecision,
-    find,
+    findApplication,
     choiceFault({ processId, ccUserList = [] }: ApprovalChoice, user: Person) {
       const availableTemplates = hasOwnApprovalService(user) ? [documentFlow] : templates
       if (!availableTemplates.some(template => template.processId === processId)) return '审批模板不存在'
@@ -57,7 +57,7 @@ export function orderApprovals(factory: Factory) {
           launchedBy: account,
           approver: account,
           submitRemark,
-          ended: onEnd,
+          onEnd,
         }
         const flow = newDocumentFlow(factory, { ...flowFields, copies: ccUserList })
         flows.push(flow)
@@ -66,7 +66,7 @@ export function orderApprovals(factory: Factory) {
         const template = templates.find(candidate => candidate.processId === processId)!
         const copies = ccUserList.map(copyAccount => ({ account: copyAccount }))
         const flow = startFlow(factory, user, approversOf(processId, user), { template, copies, appName, businessKey })
-        applications.push(Object.assign(flow, { ended: onEnd, submitRemark }))
+        applications.push(Object.assign(flow, { onEnd, submitRemark }))
         id = flow.id
       }
       Object.assign(order, {
@@ -86,7 +86,7 @@ export function orderApprovals(factory: Factory) {
     },
     /** Whether the user is the next approver of an order. Undefined if the order is not in approval. */
     waitsFor({ approvalInstanceId }: OrderRecord, { account }: Person) {
-      const application = find(approvalInstanceId)
+      const application = findApplication(approvalInstanceId)
       if (!application || application.isEnded) return undefined
       return !!waitingNode(application)?.approvalUsers.some(approver => approver.account === account)
     },

@@ -1,4 +1,4 @@
-import { raw } from '../../answers'
+import { rawAnswer } from '../../answers'
 
 /** Picture of a control cabinet. `open`: how far the door is open, from 0 to 1. */
 const cabinet = (open: number) => {
@@ -35,8 +35,8 @@ export const fileOf = (name: string) => `/backend/files/file/DownloadApp/product
 /** Returns a product file. With `x-oss-process`, the storage returns a still picture of a video. */
 export function productFile({ fileName, 'x-oss-process': process }: { fileName: string; 'x-oss-process'?: string }) {
   const picture = process ? cabinet(0) : pictures[fileName]
-  if (picture) return raw(200, 'image/svg+xml', picture)
-  return raw(
+  if (picture) return rawAnswer(200, 'image/svg+xml', picture)
+  return rawAnswer(
     200,
     'video/webm',
     Uint8Array.from(atob(video), character => character.charCodeAt(0)),

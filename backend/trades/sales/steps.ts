@@ -1,5 +1,5 @@
 import type { OrderFile } from '@/business/sales/records'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { timeText } from '../../records'
 import type { OrderRecord } from '../../sales'
@@ -29,13 +29,13 @@ export const steps: Trade = factory => {
         return refuse(400, '订单已有发货单，不能回退')
       approvals.withdraw(order)
       sales.setState(order, '0')
-      return done('回退成功')
+      return succeed('回退成功')
     }),
     'Order/delete/{id}': orderHandler(factory, (order, _sent, user) => {
       if (order.omState !== '0') return refuse(400, '只能删除草稿')
       const orders = sales.ordersOf(user)
       orders.splice(orders.indexOf(order), 1)
-      return done('删除成功')
+      return succeed('删除成功')
     }),
     'Order/copyOrder': ({ orderId }: { orderId: string }, { user }) => {
       const order = sales.find(user, orderId)
@@ -56,13 +56,13 @@ export const steps: Trade = factory => {
       }
       sales.setState(copy, '0')
       sales.ordersOf(user).unshift(copy)
-      return done('复制成功')
+      return succeed('复制成功')
     },
     'Order/updateOrderFile': orderHandler(factory, (order, { enclosureCrFormList, contractEnclosureList }: FilesBody) => {
       const fault = filesFault(enclosureCrFormList) ?? filesFault(contractEnclosureList)
       if (fault) return refuse(400, fault)
       Object.assign(order, { files: enclosureCrFormList, contractFiles: contractEnclosureList })
-      return done('操作成功')
+      return succeed('操作成功')
     }),
   }
 }

@@ -1,5 +1,5 @@
 import type { SalesOrderLine } from '@/business/sales/records'
-import { done, envelope, refuse } from '../../answers'
+import { succeed, envelope, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
 import type { OrderRecord } from '../../sales'
@@ -59,7 +59,7 @@ export const writing: Trade = factory => {
       sales.setState(order, '0')
       sales.ordersOf(user).unshift(order)
       if (isSubmitting) submit(order, orderBody, user)
-      return done('操作成功')
+      return succeed('操作成功')
     },
 
     'Order/{id}': orderHandler(factory, (order, body: OrderChangeBody, user) => {
@@ -78,7 +78,7 @@ export const writing: Trade = factory => {
       Object.assign(order, headOf(orderBody, lines), orderBody.enclosureCrFormList && { files: orderBody.enclosureCrFormList })
       if (isApprover && orderBody.ccUsers) approvals.copyTo(order, orderBody.ccUsers)
       if (isSubmitting) submit(order, orderBody, user)
-      return done('操作成功')
+      return succeed('操作成功')
     }),
 
     'Order/queryProBomCompleteByCreate': (body: OrderBody, { user }) => {

@@ -3,7 +3,7 @@ import { pageOf } from '../../records'
 import { categoryTree, materialOf, materials, type Material } from '../../warehouse/materials'
 import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { groupRecords, stockFields } from '../../warehouse/stock'
-import { qualities, takeCategories } from '../../warehouse/takes'
+import { qualities, stockTakeCategories } from '../../warehouse/takes'
 
 export interface MaterialQuery {
   keyWord?: string
@@ -19,7 +19,7 @@ interface ItemQuery extends Partial<PlaceCodes>, MaterialQuery {
 const choices: Record<string, Record<string, string>> = {
   qualityProperty: qualities,
   materialsType: { BOUGHT: '采购件', MADE: '自制件' },
-  inventoryCategory: takeCategories,
+  inventoryCategory: stockTakeCategories,
   proPickType: { quotaPick: '定额领料', billPick: '按单领料', lineEdgePick: '线边领料', 5: '标签领料' },
 }
 

@@ -27,7 +27,7 @@ export const otherStockOuts: Trade = ({ issues, newId }) => {
     const lineBodies = (createdStockOutDetailCommandList ?? updatedStockOutDetailCommandList ?? []).filter(
       ({ deleted }) => !deleted,
     )
-    const existing = issues.find(head.stockOutNo ?? '')
+    const existing = issues.findIssue(head.stockOutNo ?? '')
     if (head.stockOutNo && !existing) return refuse(404, '单据不存在')
     if (existing?.status === 'done') return refuse(400, '单据已出库，不能修改')
     const lines = lineBodies.map(lineBody => ({
@@ -35,26 +35,27 @@ export const otherStockOuts: Trade = ({ issues, newId }) => {
       id: lineBody.id || newId('stockOutDetail'),
       workId: newId('stockOutWork'),
       materialNo: lineBody.materialNo,
-      wanted: Number(lineBody.stockOutQuantity),
-      issued: 0,
+      requestedQuantity: Number(lineBody.stockOutQuantity),
+      issuedQuantity: 0,
       takenRecords: [],
-      entered: lineBody,
+      enteredFields: lineBody,
     }))
     if (head.status === 'confirmed') {
       const fault = issues.book(
         lines.flatMap(line =>
-          (line.entered.batchNoList?.length ? line.entered.batchNoList : [{ quantity: line.wanted } as IssueBatch]).map(
-            batch => ({
-              materialNo: line.materialNo,
-              line,
-              from: issues.recordsFor(line, batch),
-              quantity: Number(batch.quantity),
-            }),
-          ),
+          (line.enteredFields.batchNoList?.length
+            ? line.enteredFields.batchNoList
+            : [{ quantity: line.requestedQuantity } as IssueBatch]
+          ).map(batch => ({
+            materialNo: line.materialNo,
+            line,
+            from: issues.recordsFor(line, batch),
+            quantity: Number(batch.quantity),
+          })),
         ),
       )
       if (fault) return refuse(400, fault)
-      for (const line of lines) line.issued = line.wanted
+      for (const line of lines) line.issuedQuantity = line.requestedQuantity
     }
     const issue: Issue = existing ?? issues.add('otherStock', [])
     const { billDate = issue.billDate, materialProperties = '' } = head

@@ -37,7 +37,7 @@ const unknownDocument = refuse(404, '单据不存在')
 /** Requests of arvelin's users for small amounts of material. */
 export const piecemeal: Trade = factory => {
   const { stock, people, workOrders } = factory
-  const { all, write, submit, find, statusOf } = createPiecemeal(factory, factory)
+  const { all, write, submit, findDocument, statusOf } = createPiecemeal(factory, factory)
   const nameOf = (id?: string) => people.find(person => person.id === id)?.realName ?? ''
 
   factory.links.push({
@@ -60,7 +60,7 @@ export const piecemeal: Trade = factory => {
     ...head
   }: DocumentBody) {
     const lines = createdStockOutDetailCommandList ?? updatedStockOutDetailCommandList ?? []
-    const existing = find(stockOutNo ?? '')
+    const existing = findDocument(stockOutNo ?? '')
     if (stockOutNo && !existing) return unknownDocument
     if (existing?.issue) return refuse(400, '单据已提交，不能修改')
     const invalidLine = lines.find(
@@ -93,7 +93,7 @@ export const piecemeal: Trade = factory => {
     'kzrStockOut/queryStatusCondition': () => Object.entries(statusNames).map(([code, name]) => ({ code, name })),
     /** The details lack the type of the related document, which only the list contains. */
     'kzrStockOut/query-info': ({ stockOutNo }: { stockOutNo: string }) => {
-      const document = find(stockOutNo)
+      const document = findDocument(stockOutNo)
       if (!document) return unknownDocument
       const { relationNo, applyBy, billDate, remark } = document.head
       return {
@@ -115,7 +115,7 @@ export const piecemeal: Trade = factory => {
       return undefined
     },
     'kzrStockOut/minor-cancel': ({ stockOutNo }: { stockOutNo: string }) => {
-      const issue = find(stockOutNo)?.issue
+      const issue = findDocument(stockOutNo)?.issue
       if (!issue) return unknownDocument
       if (issue.status !== 'todo') return refuse(400, '仓库已开始出库，不能取消')
       issue.status = 'close'

@@ -1,4 +1,4 @@
-import type { PlaceQuestion } from '@/business/warehouse/service'
+import type { PlaceQuery } from '@/business/warehouse/service'
 import type { Trade } from '../../factory'
 import { factories, labelFields, pathOf, placeWithCode } from '../../warehouse/places'
 import { sumOf } from '../../warehouse/quantities'
@@ -7,7 +7,7 @@ import type { Stock } from '../../warehouse/stock'
 export const factoryList = factories.map(({ code, name }) => ({ facCode: code, facDesc: name }))
 
 /** List of the places one level below the codes of the query. */
-export function placeLists({ facCode, sgCode, subCode, locationFlag }: PlaceQuestion, stock: Stock) {
+export function placeLists({ facCode, sgCode, subCode, locationFlag }: PlaceQuery, stock: Stock) {
   if (facCode === 'all') return { facList: factoryList }
   const path = pathOf({ factoryCode: facCode, warehouseCode: sgCode, shelfAreaCode: subCode })
   const below = path[path.length - 1]?.below ?? []
@@ -20,7 +20,7 @@ export function placeLists({ facCode, sgCode, subCode, locationFlag }: PlaceQues
   return { locationList: below.map(({ code, name }) => ({ locationCode: code, locationName: name + quantityNote(code) })) }
 }
 
-function find(code: string) {
+function placesWithCode(code: string) {
   const place = placeWithCode(code)
   return place ? [labelFields(place)] : []
 }
@@ -29,15 +29,16 @@ function find(code: string) {
 const closedWarehouse = 'W202'
 
 export const places: Trade = ({ stock }) => ({
-  'inventoryTask/getFacStorModelList': (query: PlaceQuestion) => placeLists(query, stock),
+  'inventoryTask/getFacStorModelList': (query: PlaceQuery) => placeLists(query, stock),
   // Path of the production service.
-  'ime/web/basic/getFacStorModelList': (query: PlaceQuestion) => placeLists(query, stock),
-  'inventoryTask/getFacStorModelListByWarehouseAuth': (query: PlaceQuestion) => {
+  'ime/web/basic/getFacStorModelList': (query: PlaceQuery) => placeLists(query, stock),
+  'inventoryTask/getFacStorModelListByWarehouseAuth': (query: PlaceQuery) => {
     const { sgList, ...others } = placeLists(query, stock)
     return sgList ? { sgList: sgList.filter(({ sgCode }) => sgCode !== closedWarehouse) } : others
   },
-  'inventoryTask/getFacStorageBySgCode': ({ sgCode }: { sgCode: string }) => find(sgCode),
-  'inventoryTask/getFacSubStorageBySubCode': ({ subCode }: { subCode: string }) => find(subCode),
-  'inventoryTask/getFacLocationByLocationCode': ({ locationCode }: { locationCode: string }) => find(locationCode),
-  'inventoryTask/checkWarehouseAuthor': ({ sgCode }: { sgCode: string }) => (sgCode === closedWarehouse ? null : find(sgCode)[0]),
+  'inventoryTask/getFacStorageBySgCode': ({ sgCode }: { sgCode: string }) => placesWithCode(sgCode),
+  'inventoryTask/getFacSubStorageBySubCode': ({ subCode }: { subCode: string }) => placesWithCode(subCode),
+  'inventoryTask/getFacLocationByLocationCode': ({ locationCode }: { locationCode: string }) => placesWithCode(locationCode),
+  'inventoryTask/checkWarehouseAuthor': ({ sgCode }: { sgCode: string }) =>
+    sgCode === closedWarehouse ? null : placesWithCode(sgCode)[0],
 })

@@ -3,7 +3,7 @@ import { asUser } from '../../asUser'
 
 test('entered boxes are summed as entered, even if they are not full', () => {
   const { ask, factory } = asUser('vantrel')
-  const { id, lines } = factory.receipts.receipts.find(({ lines: [{ wanted }] }) => wanted === 40)!
+  const { id, lines } = factory.receipts.receipts.find(({ lines: [{ requestedQuantity }] }) => requestedQuantity === 40)!
   const shelf = (area: string, row: string, auxiliaryQuantity: number) => {
     const shelfAreaCode = `W102-${area}`
     return { shelfAreaCode, shelfCode: `${shelfAreaCode}-${row}`, quantity: 20, auxiliaryQuantity }

@@ -53,8 +53,8 @@ function shelfRecordFor({ user }: UserCall): ShelfRecord {
 const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
 
 /** Stock-in entries of the newer warehouse service, which are stored until they are posted. */
-export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) => {
-  const { receipts, find, put, settle } = receiptStore
+export const stockInEntries: Trade = ({ receipts: receiptStore, stockTakes, newId }) => {
+  const { receipts, findReceipt, put, settle } = receiptStore
 
   /** Finds an entry by its id, or by the ids of its shelf records. */
   function entryWith(entryId?: string, shelfIds?: string | null) {
@@ -86,7 +86,7 @@ export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) 
   }
 
   function saveEntry(body: Entry) {
-    const receipt = find(body.stockId)
+    const receipt = findReceipt(body.stockId)
     const line = receipt?.lines.find(({ id }) => id === body.stockDetailId)
     if (!receipt || !line) return refuse(404, '单据明细不存在')
     if (!isOpen(receipt)) return refuse(400, `单据${receipt.stockInNo}已入库，请刷新`)
@@ -134,18 +134,18 @@ export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) 
 
   return {
     'stock-in-app/getStockInPendingWork': ({ id }: { id: string }, call) => {
-      const receipt = find(id)
+      const receipt = findReceipt(id)
       if (!receipt || !isOpen(receipt)) return []
       return receipt.lines.filter(line => pendingQuantity(line) > 0).map(line => entryLine(receipt, line, shelfRecordFor(call)))
     },
     'stock-in-app/queryPendingWorkDetail': ({ id }: { id: string }, call) => {
-      const receipt = find(id)
+      const receipt = findReceipt(id)
       if (!receipt) return undefined
       const shelfRecord = shelfRecordFor(call)
       const lines = receipt.lines.map(line => ({ line, view: entryLine(receipt, line, shelfRecord) }))
       const storedView = ({ line, view }: (typeof lines)[number]) => ({
         ...view,
-        batchNoStockVOList: line.stored.map(({ batchNo, quantity, place }, at) => ({
+        batchNoStockVOList: line.storedBatches.map(({ batchNo, quantity, place }, at) => ({
           id: `${line.id}-${at}`,
           batchNo,
           quantity,
@@ -158,15 +158,15 @@ export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) 
         pendingStockInDetailList: lines
           .filter(({ line }) => isOpen(receipt) && pendingQuantity(line) > enteredQuantity(line))
           .map(({ view }) => ({ ...view, batchNoStockVOList: [] })),
-        stockInDetailExpVOList: lines.filter(({ line }) => line.received > 0).map(storedView),
+        stockInDetailExpVOList: lines.filter(({ line }) => line.receivedQuantity > 0).map(storedView),
       }
     },
 
     /** Counts of a stock take are sent to the same address. */
     'stock-in-app/insertPendingData': (body: Entry & { type: string }) =>
-      body.type === 'TAKE_TOCK' ? takes.count(body as Entry & CountEntry) : saveEntry(body),
+      body.type === 'TAKE_TOCK' ? stockTakes.count(body as Entry & CountEntry) : saveEntry(body),
     'stock-in-app/deletePendingData': ({ batchNoStockId, stockShelfId }: Record<string, string>) => {
-      if (takes.removeCount(batchNoStockId)) return undefined
+      if (stockTakes.removeCount(batchNoStockId)) return undefined
       const match = entryWith(batchNoStockId, stockShelfId)
       if (!match) return entryNotFound()
       match.line.entries = match.line.entries!.filter(entry => entry !== match.entry)
@@ -186,8 +186,8 @@ export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) 
     },
 
     'stock-in-app/queryBatchInfo': ({ stockId, batchNo, materialNo }: Record<string, string>, call) => {
-      if (takes.find(stockId)) return takes.findBatch(batchNo, materialNo)
-      const receipt = find(stockId)
+      if (stockTakes.findStockTake(stockId)) return stockTakes.findBatch(batchNo, materialNo)
+      const receipt = findReceipt(stockId)
       if (!receipt || !isOpen(receipt)) return refuse(400, '单据已入库，请刷新')
       const shelfRecord = shelfRecordFor(call)
       for (const line of receipt.lines) {
@@ -199,13 +199,13 @@ export const stockInEntries: Trade = ({ receipts: receiptStore, takes, newId }) 
       const line = scannedLine(receipt, batchNo, materialNo)
       if (!line) return refuse(400, `批次${batchNo}不属于该单据`)
       // Each scanned package contains a tenth of the line.
-      const quantity = Math.min(round(pendingQuantity(line) - enteredQuantity(line)), Math.ceil(line.wanted / 10))
+      const quantity = Math.min(round(pendingQuantity(line) - enteredQuantity(line)), Math.ceil(line.requestedQuantity / 10))
       const auxiliaryQuantity = auxiliary(materialOf(line.materialNo)!, quantity)
       return { ...entryLine(receipt, line, shelfRecord), batchNo, quantity, auxiliaryQuantity, inventoryTypeCode: 'QUALIFIED' }
     },
 
     'stock-in-app/submitStockInWork': ({ idList: [id], stockInDetailIdList, stockInDetaildList }: SubmitBody) => {
-      const receipt = find(id)
+      const receipt = findReceipt(id)
       if (!receipt) return refuse(404, '单据不存在')
       if (!isOpen(receipt)) return refuse(400, `单据${receipt.stockInNo}已入库，请刷新`)
       const ids = stockInDetailIdList ?? stockInDetaildList?.map(({ stockInDetailId }) => stockInDetailId) ?? []

@@ -56,7 +56,7 @@ const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial
 const sum = (batches: { quantity: Quantity }[]) => sumOf(batches, ({ quantity }) => quantity)
 
 export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumber }) => {
-  const { receipts, find, put, settle } = receiptStore
+  const { receipts, findReceipt, put, settle } = receiptStore
   const lines = () => receipts.flatMap(receipt => receipt.lines)
   const batchOf = (id: string) =>
     lines()
@@ -90,10 +90,10 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
       modelName,
       modelSpec,
       unitName,
-      applyQuantity: line.wanted,
+      applyQuantity: line.requestedQuantity,
       ...(isEdition(call, 'lumbrisk')
-        ? { pendingQuantity: round(line.wanted - line.received) }
-        : { stockInQuantity: line.received }),
+        ? { pendingQuantity: round(line.requestedQuantity - line.receivedQuantity) }
+        : { stockInQuantity: line.receivedQuantity }),
       currentQuantity: line.currentQuantity,
       batchNoStockVOList: line.batches.map(({ id, batchNo, quantity, shelf, serials }) => ({
         id,
@@ -107,7 +107,9 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
   }
   const pending = (receipt: Receipt | undefined, call: UserCall) =>
     receipt && isOpen(receipt)
-      ? receipt.lines.filter(({ wanted, received }) => received < wanted).map(line => pendingLine(receipt, line, call))
+      ? receipt.lines
+          .filter(({ requestedQuantity, receivedQuantity }) => receivedQuantity < requestedQuantity)
+          .map(line => pendingLine(receipt, line, call))
       : []
 
   /** Proposes the usual warehouse of a material; scrap goes to one for defective goods. */
@@ -126,7 +128,7 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
   }
 
   function stockInWork({ canEditFlag, operationType, stockInId, stockInWorkDetailCommandList }: StockInBody, call: UserCall) {
-    const receipt = find(stockInId)
+    const receipt = findReceipt(stockInId)
     if (!receipt) return refuse(404, '单据不存在')
     if (!isOpen(receipt)) return refuse(400, `单据${receipt.stockInNo}已入库，请刷新`)
     const lineCommands = stockInWorkDetailCommandList.map(command => ({
@@ -154,7 +156,7 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
       return { stockInId }
     }
     const excess = lineCommands.find(
-      ({ line, batchNoStockCommandList }) => line.received + sum(batchNoStockCommandList) > line.wanted,
+      ({ line, batchNoStockCommandList }) => line.receivedQuantity + sum(batchNoStockCommandList) > line.requestedQuantity,
     )
     if (excess) return refuse(400, `物料${excess.line.materialNo}入库数量超过待入库数量`)
     const warnings = lineCommands.flatMap(
@@ -167,8 +169,8 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
         put(receipt, line, command, { batchNo: command.batchNo ?? '', quantity: command.quantity, serials })
       }
       // In pelmora, the rest of a line keeps its planned place.
-      const rest = isEdition(call, 'pelmora') && line.currentQuantity ? line.batches.slice(0, 1) : []
-      line.batches = rest.map(batch => ({ ...batch, quantity: line.currentQuantity, serials: [] }))
+      const remainingBatches = isEdition(call, 'pelmora') && line.currentQuantity ? line.batches.slice(0, 1) : []
+      line.batches = remainingBatches.map(batch => ({ ...batch, quantity: line.currentQuantity, serials: [] }))
     }
     settle(receipt)
     return { stockInId }
@@ -202,7 +204,7 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
 
   /** Saves a document that users write themselves. */
   function save({ stockInId, id = stockInId, stockInDetailCommandList = [], requestAutoIn, ...head }: ReceiptBody) {
-    const existing = id ? find(id) : undefined
+    const existing = id ? findReceipt(id) : undefined
     if (id && !existing) return refuse(404, '单据不存在')
     if (existing && existing.status !== 'draft') return refuse(400, '单据已提交，不能修改')
     const enteredLines = stockInDetailCommandList.filter(({ deleted }) => !deleted)
@@ -212,7 +214,7 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
     receipt.lines = enteredLines.map(row => ({
       ...receiptStore.line(row.materialNo, Number(row.applyQuantity)),
       ...(row.id ? { id: row.id } : {}),
-      entered: row,
+      enteredFields: row,
     }))
     Object.assign(receipt, { head, billDate, materialProperties, status: head.status })
     if (requestAutoIn === 'Y') {
@@ -228,28 +230,28 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
   const detailLine = (line: ReceiptLine, call: UserCall) => {
     const material = materialOf(line.materialNo)!
     const { modelName, modelSpec } = material
-    const last = line.stored[line.stored.length - 1]
-    const batches = line.stored.map(({ batchNo, quantity, serials }) => ({
+    const last = line.storedBatches[line.storedBatches.length - 1]
+    const batches = line.storedBatches.map(({ batchNo, quantity, serials }) => ({
       batchNo,
       quantity,
       serialNoStockVOList: serials.map(serialNo => ({ serialNo })),
     }))
     return {
       ...unitFields(line.materialNo),
-      auxiliaryApplyQuantity: auxiliary(material, line.wanted),
-      auxiliaryStockInQuantity: auxiliary(material, line.received),
-      ...line.entered,
+      auxiliaryApplyQuantity: auxiliary(material, line.requestedQuantity),
+      auxiliaryStockInQuantity: auxiliary(material, line.receivedQuantity),
+      ...line.enteredFields,
       ...(last && placeFields(last.place)),
       id: line.id,
       materialNo: line.materialNo,
       modelName,
       modelSpec,
-      applyQuantity: line.wanted,
-      stockInQuantity: line.received,
+      applyQuantity: line.requestedQuantity,
+      stockInQuantity: line.receivedQuantity,
       ...(isEdition(call, 'pelmora')
         ? { batchNoStockVOList: batches }
         : {
-            batchNo: batches.map(({ batchNo }) => batchNo).join(',') || line.entered?.batchNo,
+            batchNo: batches.map(({ batchNo }) => batchNo).join(',') || line.enteredFields?.batchNo,
             serialNoStockVOList: batches.flatMap(({ serialNoStockVOList }) => serialNoStockVOList),
           }),
     }
@@ -280,7 +282,7 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
       }))
     },
     'stock-in/get-stock-in-edit': ({ stockInId }: { stockInId: string }, call) => {
-      const receipt = find(stockInId)
+      const receipt = findReceipt(stockInId)
       return (
         receipt && { ...receiptView(receipt, call), stockInDetailExpVOList: receipt.lines.map(line => detailLine(line, call)) }
       )
@@ -290,12 +292,12 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
 
     // This reply does not contain the id of the document in each line.
     'stock-in/get-stock-in-pending-work': ({ id }: { id: string }, call) =>
-      pending(find(id), call).map(line => ({
+      pending(findReceipt(id), call).map(line => ({
         ...line,
         stockInId: undefined,
         // Users of pelmora choose no place, so each line needs one.
         ...(isEdition(call, 'pelmora') &&
-          !line.batchNoStockVOList.length && { batchNoStockVOList: [plannedBatch(find(id)!, line)] }),
+          !line.batchNoStockVOList.length && { batchNoStockVOList: [plannedBatch(findReceipt(id)!, line)] }),
       })),
     'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }, call) =>
       pending(
@@ -309,7 +311,7 @@ export const stockIns: Trade = ({ receipts: receiptStore, stock, newId, newNumbe
       ),
     'stock-in/create-stock-in-work': stockInWork,
     'stock-in/cancelStockInWork/{stockInId}': ({ stockInId }: { stockInId: string }) => {
-      const receipt = find(stockInId)
+      const receipt = findReceipt(stockInId)
       if (!receipt) return refuse(404, '单据不存在')
       return receiptStore.cancel(receipt) ? undefined : refuse(400, '物料已出库，不能取消入库')
     },

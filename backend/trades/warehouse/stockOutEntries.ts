@@ -1,6 +1,6 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
-import { enteredFields, entriesIn, issuesFrom, openQuantityOf, type IssueEntry } from '../../warehouse/issueEntries'
+import { newerLineFields, entriesIn, issuesFrom, openQuantityOf, type IssueEntry } from '../../warehouse/issueEntries'
 import { proposal, type Issue, type IssueLine } from '../../warehouse/issues'
 import { materialOf, unitFields } from '../../warehouse/materials'
 import { placeCodes, placeFields, placeWithCode, type PlaceCodes } from '../../warehouse/places'
@@ -34,7 +34,7 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
   const available = (records: StockRecord[]) => sumOf(records, stock.available)
   const availableRecords = (place: MaterialPlace) =>
     recordsFor(place, { batchNo: place.batchNo }).filter(record => stock.available(record) > 0)
-  const find = (stockOutId: string) => issues.find(({ id }) => id === stockOutId)
+  const findById = (stockOutId: string) => issues.find(({ id }) => id === stockOutId)
   const lineIn = (issue: Issue | undefined, workId: string) => issue?.lines.find(line => line.workId === workId)
 
   const isSameBatch = (one: PlaceCodes & { batchNo?: string }, other: IssueEntry) =>
@@ -54,7 +54,7 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
     )
     if (shortEntry) return refuse(400, `物料${line.materialNo}可用库存不足`)
     const newEntries = [...(line.entries ?? []).filter(entry => !replacedEntries.includes(entry)), ...entries]
-    const limit = openQuantityOf(line) + (issue.type === 'producePicking' ? (line.wanted * overIssue) / 100 : 0)
+    const limit = openQuantityOf(line) + (issue.type === 'producePicking' ? (line.requestedQuantity * overIssue) / 100 : 0)
     if (sumOf(newEntries, ({ quantity }) => quantity) > limit) return refuse(400, `物料${line.materialNo}出库数量超过申请数量`)
     line.entries = newEntries
     return undefined
@@ -91,15 +91,15 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
       defaultWarehouseCode,
       dataType,
     }: Record<'stockOutNo' | 'defaultWarehouseCode' | 'dataType', string>) => {
-      const issue = issueStore.find(stockOutNo)
+      const issue = issueStore.findIssue(stockOutNo)
       const lines = issue && issuesFrom(issue, defaultWarehouseCode) ? issue.lines : []
       return lines
         .filter(line => (dataType === '0' ? entriesIn(line, defaultWarehouseCode).length : openQuantityOf(line) > 0))
         .map(line => {
           const { modelName, modelSpec } = materialOf(line.materialNo)!
-          const { workId: id, materialNo, wanted: stockOutQuantity, issued: alreadyStockOutQuantity } = line
+          const { workId: id, materialNo, requestedQuantity: stockOutQuantity, issuedQuantity: alreadyStockOutQuantity } = line
           const head = { id, stockOutId: issue!.id, stockOutDetailId: line.id, materialNo, modelName, modelSpec }
-          return { ...head, stockOutQuantity, alreadyStockOutQuantity, ...enteredFields(line, defaultWarehouseCode) }
+          return { ...head, stockOutQuantity, alreadyStockOutQuantity, ...newerLineFields(line, defaultWarehouseCode) }
         })
     },
     'stock-out/update-and-release-reserved-quantity': ({ stockOutWorkDetailCommandList }: Record<string, MaterialPlace[]>) => {
@@ -113,11 +113,11 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
       stockBatchNoTempCommandList,
       ...place
     }: LineQuery & { stockBatchNoTempCommandList: (MaterialPlace & Amounts & { stockOutBatchNoStockId: string })[] }) => {
-      const line = lineIn(find(stockOutId), stockOutCreateRelationId)
+      const line = lineIn(findById(stockOutId), stockOutCreateRelationId)
       const newEntries = stockBatchNoTempCommandList.map(batch =>
         newEntry(batch.stockOutBatchNoStockId, { ...place, ...batch }, batch),
       )
-      return replaceEntries(find(stockOutId), line, newEntries, line ? entriesIn(line, place.warehouseCode) : [])
+      return replaceEntries(findById(stockOutId), line, newEntries, line ? entriesIn(line, place.warehouseCode) : [])
     },
     'stock-out/update-or-save-stock-temp': ({
       stockOutId,
@@ -127,12 +127,12 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
       auxiliaryCurrentQuantity: auxiliaryQuantity,
       ...place
     }: LineQuery & { stockTempStorageId: string; currentQuantity: Quantity; auxiliaryCurrentQuantity: Quantity }) => {
-      const line = lineIn(find(stockOutId), stockOutCreateRelationId)
+      const line = lineIn(findById(stockOutId), stockOutCreateRelationId)
       const existingEntries = line ? entriesIn(line, place.warehouseCode) : []
       if (stockTempStorageId && !existingEntries.some(({ id }) => id === stockTempStorageId)) return entryNotFound()
       if (existingEntries.some(({ batchNo }) => batchNo)) return refuse(400, '该物料已按批次出库，请刷新')
       return replaceEntries(
-        find(stockOutId),
+        findById(stockOutId),
         line,
         [newEntry(stockTempStorageId, place, { quantity, auxiliaryQuantity })],
         existingEntries,
@@ -158,14 +158,14 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
     },
 
     'stock-out/query-out-batch-info': ({ stockOutId, batchNo, materialNo, factoryCode, warehouseCode }: LineQuery) => {
-      const lines = find(stockOutId)?.lines.filter(
+      const lines = findById(stockOutId)?.lines.filter(
         line => openQuantityOf(line) > 0 && (!materialNo || line.materialNo === materialNo),
       )
       const place = { factoryCode, warehouseCode, shelfAreaCode: '', shelfCode: '', batchNo }
       for (const line of lines ?? []) {
         const [record] = availableRecords({ ...place, materialNo: line.materialNo })
         if (!record) continue
-        const applied = inBothUnits(line.materialNo, Math.min(openQuantityOf(line), stock.available(record)))
+        const openQuantities = inBothUnits(line.materialNo, Math.min(openQuantityOf(line), stock.available(record)))
         return {
           ...unitFields(line.materialNo),
           ...placeFields(record),
@@ -173,8 +173,8 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
           batchNo,
           inventoryTypeCode: 'NORMAL',
           inventoryTypeName: '正常库存',
-          applyQuantity: applied.quantity,
-          auxiliaryApplyQuantity: applied.auxiliaryQuantity,
+          applyQuantity: openQuantities.quantity,
+          auxiliaryApplyQuantity: openQuantities.auxiliaryQuantity,
         }
       }
       return refuse(400, `批次${batchNo}不属于该单据或不在当前仓库`)
@@ -184,7 +184,7 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
       createRelationIdList,
       ...batch
     }: LineQuery & Amounts & { createRelationIdList: string[] }) => {
-      const issue = find(stockOutId)
+      const issue = findById(stockOutId)
       const line = issue?.lines.find(
         ({ workId, materialNo }) => materialNo === batch.materialNo && createRelationIdList.includes(workId),
       )
@@ -223,7 +223,7 @@ export const stockOutEntries: Trade = ({ stock, issues: issueStore, newId }) => 
       validStockOutQuantity: available(availableRecords({ ...place, batchNo: batch?.batchNo })),
     }),
     'stock-out/query-wait-out-quantity': ({ stockOutId, materialNo }: LineQuery) => ({
-      waitOutQuantity: sumOf(find(stockOutId)?.lines.filter(line => line.materialNo === materialNo) ?? [], openQuantityOf),
+      waitOutQuantity: sumOf(findById(stockOutId)?.lines.filter(line => line.materialNo === materialNo) ?? [], openQuantityOf),
     }),
     'stock-out/verify-over-in-out-quantity': ({ compareQuantity, stockQuantity }: Record<string, Quantity>) => ({
       verifyPassed: Number(stockQuantity) <= Number(compareQuantity) * (1 + overIssue / 100),

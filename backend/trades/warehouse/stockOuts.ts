@@ -2,7 +2,7 @@ import type { PageParams, StockOutListQuery } from '@/business/warehouse/service
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
-import { dropPosted, enteredFields, issuesFrom, openQuantityOf, processor } from '../../warehouse/issueEntries'
+import { dropPosted, newerLineFields, issuesFrom, openQuantityOf, processor } from '../../warehouse/issueEntries'
 import { materialOf, unitFields } from '../../warehouse/materials'
 import { pathOf, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf, type Quantity } from '../../warehouse/quantities'
@@ -59,7 +59,7 @@ export function packing({ materialNo, quantity }: Pick<StockRecord, 'materialNo'
 const restOf = (quantity: Quantity, batches: IssueBatch[]) => round(Number(quantity) - sumOf(batches, batch => batch.quantity))
 
 export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
-  const { issues, find, recordsFor, book, settle } = issueStore
+  const { issues, findIssue, recordsFor, book, settle } = issueStore
   const allLines = () => issues.flatMap(issue => issue.lines)
 
   const issueView = ({ id, stockOutNo, type, status, materialProperties, billDate, partner, head }: Issue) => ({
@@ -90,7 +90,7 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
       issue && {
         ...issueView(issue),
         stockOutWorkDetailVoList: issue.lines
-          .filter(({ wanted, issued }) => issued < wanted)
+          .filter(({ requestedQuantity, issuedQuantity }) => issuedQuantity < requestedQuantity)
           .map(line => workLine(issue, line, issueStore, withProposal)),
       }
     )
@@ -100,7 +100,10 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
   function newerWork(issue: Issue | undefined, warehouseCode: string) {
     if (!issue) return undefined
     const lines = issuesFrom(issue, warehouseCode) ? issue.lines.filter(line => openQuantityOf(line) > 0) : []
-    const lineViews = lines.map(line => ({ ...workLine(issue, line, issueStore, false), ...enteredFields(line, warehouseCode) }))
+    const lineViews = lines.map(line => ({
+      ...workLine(issue, line, issueStore, false),
+      ...newerLineFields(line, warehouseCode),
+    }))
     return {
       ...issueView(issue),
       ...(issue.type === 'outSourceIssue' && processor),
@@ -111,7 +114,7 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
   }
 
   function stockOutWork({ operationType, stockOutId, stockOutNo, stockOutWorkDetailCommandList }: StockOutBody) {
-    const issue = find(stockOutNo)
+    const issue = findIssue(stockOutNo)
     // When goods are scanned one by one, `stockOutId` is the id of a line.
     const isMatching = issue?.id === stockOutId || issue?.lines.some(({ workId }) => workId === stockOutId)
     if (!issue || !isMatching) return refuse(404, '单据不存在')
@@ -147,7 +150,7 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
     )
     if (fault) return refuse(400, fault)
     for (const { command, line } of lineCommands) {
-      line.issued = round(line.issued + Number(command.currentQuantity))
+      line.issuedQuantity = round(line.issuedQuantity + Number(command.currentQuantity))
       line.draft = undefined
       dropPosted(line, command)
     }
@@ -160,17 +163,17 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
     const { modelName, modelSpec } = material
     return {
       ...unitFields(line.materialNo),
-      auxiliaryStockOutQuantity: auxiliary(material, line.wanted),
-      auxiliaryAlreadyStockOutQuantity: auxiliary(material, line.issued),
-      ...line.entered,
+      auxiliaryStockOutQuantity: auxiliary(material, line.requestedQuantity),
+      auxiliaryAlreadyStockOutQuantity: auxiliary(material, line.issuedQuantity),
+      ...line.enteredFields,
       ...placeFields(line),
       id: line.id,
       materialNo: line.materialNo,
       modelName,
       modelSpec,
-      alreadyStockOutQuantity: line.issued,
-      stockOutQuantity: line.wanted,
-      status: line.issued >= line.wanted ? 'done' : line.issued ? 'partial' : 'todo',
+      alreadyStockOutQuantity: line.issuedQuantity,
+      stockOutQuantity: line.requestedQuantity,
+      status: line.issuedQuantity >= line.requestedQuantity ? 'done' : line.issuedQuantity ? 'partial' : 'todo',
       serialNoStockVOList: line.takenRecords.flatMap(({ serials }) => serials).map(serialNo => ({ serialNo })),
       stockOutShelfModelVOList: line.takenRecords.map(({ batchNo, quantity, serials }) => ({
         batchNoStockString: batchNo,
@@ -220,8 +223,8 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
     'strategySet/queryOneByCode/batchFifo': () => ({ status: 'N' }),
 
     'stock-out/query-work-info': ({ stockOutNo, defaultWarehouseCode }: WorkQuery) =>
-      defaultWarehouseCode === undefined ? work(find(stockOutNo)) : newerWork(find(stockOutNo), defaultWarehouseCode),
-    'stock-out/query-work-info-app': ({ stockOutNo }: { stockOutNo: string }) => work(find(stockOutNo), true),
+      defaultWarehouseCode === undefined ? work(findIssue(stockOutNo)) : newerWork(findIssue(stockOutNo), defaultWarehouseCode),
+    'stock-out/query-work-info-app': ({ stockOutNo }: { stockOutNo: string }) => work(findIssue(stockOutNo), true),
     'stock-out/scan-query-work-info': ({ holderCode }: { holderCode: string }) =>
       work(issues.find(issue => issue.holderCode === holderCode && issue.status !== 'done')),
     'stock-out/query-work-info-app-batch': (query: Place & { stockOutDetailId: string; materialNo: string }) => {
@@ -231,7 +234,7 @@ export const stockOuts: Trade = ({ stock, issues: issueStore, keyOf }) => {
     },
     'stock-out/stock-out-work': stockOutWork,
     'stock-out/query-info': ({ stockOutNo }: { stockOutNo: string }) => {
-      const issue = find(stockOutNo)
+      const issue = findIssue(stockOutNo)
       return issue && { ...issueView(issue), stockOutDetailVoList: issue.lines.map(issuedLine) }
     },
 

@@ -2,59 +2,59 @@ import type { StockTakeQuery } from '@/business/warehouse/service'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
-import type { NewTake, Take } from '../../warehouse/takes'
+import type { NewStockTake, StockTake } from '../../warehouse/takes'
 
-export const stockTakes: Trade = ({ takes: takeStore, newId }) => {
-  const { takes, takeView, find } = takeStore
+export const stockTakes: Trade = ({ stockTakes: stockTakeStore, newId }) => {
+  const { all, stockTakeView, findStockTake } = stockTakeStore
 
   /** Saves a stock take of the older service, which counts by material and can be submitted only once. */
-  function update(take: Take, { inventoryState, detailList }: Take) {
-    if (take.inventoryState === 'counted') return refuse(400, '盘点任务不存在或已提交')
-    const rows = new Map(take.detailList.map(line => [line.id, line.rows]))
-    take.inventoryState = inventoryState
-    take.detailList = detailList.map(line => ({ ...line, rows: rows.get(line.id) ?? [] }))
-    for (const { id: stockDetailId, batchNoList } of take.detailList)
+  function update(stockTake: StockTake, { inventoryState, detailList }: StockTake) {
+    if (stockTake.inventoryState === 'counted') return refuse(400, '盘点任务不存在或已提交')
+    const rows = new Map(stockTake.detailList.map(line => [line.id, line.rows]))
+    stockTake.inventoryState = inventoryState
+    stockTake.detailList = detailList.map(line => ({ ...line, rows: rows.get(line.id) ?? [] }))
+    for (const { id: stockDetailId, batchNoList } of stockTake.detailList)
       batchNoList?.forEach(batch => Object.assign(batch, { id: batch.id || newId('inventoryBatch'), stockDetailId }))
-    if (inventoryState === 'counted') takeStore.postMaterialCounts(take)
+    if (inventoryState === 'counted') stockTakeStore.postMaterialCounts(stockTake)
     return undefined
   }
 
   return {
     'inventoryTask/queryInventoryToList': (query: StockTakeQuery) => {
       const { keyWord, statusList, inventoryCategory, startBillDate, endBillDate, ...page } = query
-      const matchingTakes = takes.filter(
-        take =>
-          take.taskNo.includes(keyWord) &&
-          statusList.includes(take.inventoryState) &&
-          (!inventoryCategory || take.inventoryCategory === inventoryCategory) &&
-          (!startBillDate || (take.documentTime >= startBillDate && take.documentTime <= endBillDate)),
+      const matchingTakes = all.filter(
+        stockTake =>
+          stockTake.taskNo.includes(keyWord) &&
+          statusList.includes(stockTake.inventoryState) &&
+          (!inventoryCategory || stockTake.inventoryCategory === inventoryCategory) &&
+          (!startBillDate || (stockTake.documentTime >= startBillDate && stockTake.documentTime <= endBillDate)),
       )
-      return pageOf(matchingTakes.map(takeView), page)
+      return pageOf(matchingTakes.map(stockTakeView), page)
     },
     'inventoryTask/queryInventoryById': ({ id }: { id: string }) => {
-      const take = find(id)
-      return take && takeView(take)
+      const stockTake = findStockTake(id)
+      return stockTake && stockTakeView(stockTake)
     },
-    'inventoryTask/updateInventoryTask': (body: Take | (NewTake & { id?: undefined })) => {
-      if (body.id === undefined) return takeStore.create(body)
-      const take = find(body.id)
-      if (!take || take.inventoryState === 'confirmed') return refuse(400, '盘点任务不存在或已完成')
-      return body.inventoryState === 'confirmed' ? takeStore.confirm(take) : update(take, body)
+    'inventoryTask/updateInventoryTask': (body: StockTake | (NewStockTake & { id?: undefined })) => {
+      if (body.id === undefined) return stockTakeStore.create(body)
+      const stockTake = findStockTake(body.id)
+      if (!stockTake || stockTake.inventoryState === 'confirmed') return refuse(400, '盘点任务不存在或已完成')
+      return body.inventoryState === 'confirmed' ? stockTakeStore.confirm(stockTake) : update(stockTake, body)
     },
     'inventoryTask/deleteInventoryTaskDetailById': ({ id }: { id: string }) => {
-      const take = takes.find(({ detailList }) => detailList.some(line => line.id === id))
-      if (!take) return refuse(404, '盘点明细不存在')
-      take.detailList = take.detailList.filter(line => line.id !== id)
+      const stockTake = all.find(({ detailList }) => detailList.some(line => line.id === id))
+      if (!stockTake) return refuse(404, '盘点明细不存在')
+      stockTake.detailList = stockTake.detailList.filter(line => line.id !== id)
     },
     'inventoryTask/deleteBatchNoById': ({ id }: { id: string }) => {
-      const line = takes
+      const line = all
         .flatMap(({ detailList }) => detailList)
         .find(({ batchNoList }) => batchNoList?.some(batch => batch.id === id))
       if (!line) return refuse(404, '批次不存在')
       line.batchNoList = line.batchNoList!.filter(batch => batch.id !== id)
     },
     'inventoryTask/deleteBySerialNo': ({ stockDetailId, batchNo, serialNo }: Record<string, string>) => {
-      const line = takes.flatMap(({ detailList }) => detailList).find(({ id }) => id === stockDetailId)
+      const line = all.flatMap(({ detailList }) => detailList).find(({ id }) => id === stockDetailId)
       const batch = line?.batchNoList?.find(other => other.batchNo === batchNo)
       if (!batch?.serialList.includes(serialNo)) return refuse(404, '序列号不存在')
       batch.serialList = batch.serialList.filter(other => other !== serialNo)

@@ -37,7 +37,7 @@ export const workersIn = (people: Person[], workshopCode = '') =>
   )
 
 /** Choices and default values for reports. */
-export const reportBasics: Trade = ({ people, workOrders: { find, stepsOf } }) => ({
+export const reportBasics: Trade = ({ people, workOrders: { findOrder, stepsOf } }) => ({
   'kzrWmWorkOrderReport/queryUnitsByItemCodes': ({ itemCodes }: { itemCodes: string[] }) =>
     itemCodes.filter(materialOf).flatMap(code => Object.values(unitsOf(code))),
   'kzrWmWorkOrderReport/queryReportingUserList': ({ workShopCode }: { workShopCode?: string }) =>
@@ -48,7 +48,7 @@ export const reportBasics: Trade = ({ people, workOrders: { find, stepsOf } }) =
   }),
   /** For reports without an order, `orderCode` is the number of the product. */
   'kzrWmWorkOrderReport/queryWageInfo': (query: { orderCode: string; processCode: string; repWorkAccount: string }) => {
-    const steps = find(query.orderCode)?.steps ?? (materialOf(query.orderCode) ? stepsOf(query.orderCode) : [])
+    const steps = findOrder(query.orderCode)?.steps ?? (materialOf(query.orderCode) ? stepsOf(query.orderCode) : [])
     const step = steps.find(({ processCode }) => processCode === query.processCode)
     return step ? pricesFor(step, query.repWorkAccount) : refuse(400, '工序不存在')
   },

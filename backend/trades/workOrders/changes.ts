@@ -14,7 +14,7 @@ const previousStatuses: Record<number, number[] | undefined> = { 0: [1], 1: [0, 
 const statusChanged = refuse(400, '工单状态已变更，请刷新后重试')
 
 /** Changes of work orders: status, inspections, derived orders and the sequence of steps. */
-export const orderChanges: Trade = ({ inspections, workOrders: { find, derive, reports } }) => {
+export const orderChanges: Trade = ({ inspections, workOrders: { findOrder, derive, reports } }) => {
   /**
    * Handler that orders an inspection for each of the given orders, or refuses all. `scenario`: 2 finished goods, 5 first
    * article.
@@ -22,7 +22,7 @@ export const orderChanges: Trade = ({ inspections, workOrders: { find, derive, r
   const inspect =
     (scenario: number) =>
     (codes: string[], { user }: { user: Person }) => {
-      const orders = codes.map(find)
+      const orders = codes.map(findOrder)
       if (!orders.length || !orders.every(order => order)) return unknownOrder
       if (orders.some(order => order!.status !== inProduction)) return statusChanged
       for (const order of orders as WorkOrder[]) {
@@ -41,7 +41,7 @@ export const orderChanges: Trade = ({ inspections, workOrders: { find, derive, r
 
   return {
     'kzrWmWorkOrder/changeStatus': ({ orderCode, orderStatus }: OrderKey & { orderStatus: number }) => {
-      const order = find(orderCode)
+      const order = findOrder(orderCode)
       if (!order) return unknownOrder
       if (!previousStatuses[orderStatus]?.includes(order.status)) return statusChanged
       order.status = Number(orderStatus)
@@ -50,13 +50,13 @@ export const orderChanges: Trade = ({ inspections, workOrders: { find, derive, r
     'kzrWmWorkOrder/firstInspection': inspect(5),
     'kzrWmWorkOrder/finalInspection': inspect(2),
     'kzrWmWorkOrder/deriveOrder': ({ orderCode }: OrderKey) => {
-      const order = find(orderCode)
+      const order = findOrder(orderCode)
       if (!order) return unknownOrder
       if (order.status !== paused) return statusChanged
       return derive(order)?.orderCode ?? refuse(400, '工单已全部完成，无需派生')
     },
     'kzrWmWorkOrder/sortProcessList': ({ orderCode, processIdList }: OrderKey & { processIdList: string[] }) => {
-      const order = find(orderCode)
+      const order = findOrder(orderCode)
       if (!order) return unknownOrder
       const sortedSteps = processIdList.flatMap(id => order.steps.find(step => step.id === id) ?? [])
       if (new Set(sortedSteps).size !== order.steps.length || sortedSteps.length !== order.steps.length)

@@ -30,7 +30,7 @@ const isSameProduct = (one: ReportedProduct, other?: ReportedProduct) =>
 
 /** Reports without a work order, in arvelin: on a product, or on the line of a sales order. */
 export const noOrderReports: Trade = ({ people, production, salesLines, workOrders }) => {
-  const { find, reports: book, stepsOf } = workOrders
+  const { findOrder, reports: book, stepsOf } = workOrders
   const reportView = reportViews(workOrders)
 
   const reportsOn = (reportedProduct: ReportedProduct, processCode: string) =>
@@ -96,7 +96,7 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
     queryAccountList: ({ workshopCode }: { workshopCode: string }) =>
       workersIn(people, workshopCode).map(({ realName, account, id }) => ({ realName, account, id })),
     queryProcessRecordByOrderCode: ({ orderCode, nameAndProcessName = '' }: { orderCode: string; nameAndProcessName?: string }) =>
-      (find(orderCode)?.steps ?? []).flatMap(({ id, processCode, processName }) => {
+      (findOrder(orderCode)?.steps ?? []).flatMap(({ id, processCode, processName }) => {
         const workers = new Map(
           book
             .reportsOf({ id })
@@ -117,14 +117,14 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
           emptyMark === 0 && !body.productPropertyList.find(entry => entry.projectCode === projectCode)?.projectValue,
       )
       if (missingProperty) return refuse(400, `${missingProperty.projectName}不能为空`)
-      const credited = body.allocationData
+      const creditedWorkers = body.allocationData
         .flatMap(({ workOderProcessList }) => workOderProcessList)
         .map(({ processName, repWorkName, allocationQuantity }) => ({
           processName,
           name: repWorkName,
           quantity: Number(allocationQuantity),
         }))
-      const fault = book.book([{ ...reportFields(body, user), product: productOf(body), step, credited }])
+      const fault = book.book([{ ...reportFields(body, user), product: productOf(body), step, creditedWorkers }])
       return fault && refuse(400, fault)
     },
     queryProcessRecordList: (query: NoOrderReportQuery, { user }: UserCall) => {

@@ -21,7 +21,7 @@ const sortKeys = { planStartTime: 'start', planEndTime: 'end', createTime: 'crea
 /** Lists and details of work orders, and the settings of the tenants. */
 export const orderLists: Trade = factory => {
   const { keyOf } = factory
-  const { orders, reports, find } = factory.workOrders
+  const { orders, reports, findOrder } = factory.workOrders
   const { orderRow, orderDetail, inspectionsOf, stepView } = orderViews(factory)
   factory.links.push({
     module: 'wm',
@@ -60,7 +60,7 @@ export const orderLists: Trade = factory => {
   const forOrder =
     (answer: (order: WorkOrder) => unknown) =>
     ({ orderCode }: { orderCode: string }) => {
-      const order = find(orderCode)
+      const order = findOrder(orderCode)
       return order ? answer(order) : unknownOrder
     }
 

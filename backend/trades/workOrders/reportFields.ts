@@ -30,7 +30,7 @@ function sharesOf(body: ReportBody): Share[] {
 }
 
 /** Converts a request body into a report, without its step and the credited workers. */
-export const reportFields = (body: ReportBody, user: Person): Omit<WorkReport, 'id' | 'step' | 'credited'> => ({
+export const reportFields = (body: ReportBody, user: Person): Omit<WorkReport, 'id' | 'step' | 'creditedWorkers'> => ({
   good: numberOf(body.repNum),
   bad: numberOf(body.unqualifiedNum),
   defects: (body.badRecordList ?? []).map(({ badCauses, unqualifiedNum }) => ({

@@ -67,7 +67,7 @@ test('pieces of the last step create a receipt, which the warehouse puts into st
   expect(order.inspections[0]).toMatchObject({ batchNum: 6 })
   const last = () => order.receipts.at(-1)!
   const first = last()
-  expect(first).toMatchObject({ status: 'todo', lines: [{ materialNo: order.materialNo, wanted: 6 }] })
+  expect(first).toMatchObject({ status: 'todo', lines: [{ materialNo: order.materialNo, requestedQuantity: 6 }] })
   withdraw(records()[0].id)
   expect(factory.receipts.receipts).not.toContain(first)
 

@@ -28,7 +28,7 @@ export const reportViews =
     badContentMatchingNum: report.defects,
     workingHours: report.hours,
     pieceWage: report.wage,
-    shareList: report.credited.map(({ processName, name, quantity }) => ({
+    shareList: report.creditedWorkers.map(({ processName, name, quantity }) => ({
       repWorkName: name,
       processName,
       createTime: report.createdTime,
@@ -38,13 +38,13 @@ export const reportViews =
 
 /** Reports on the steps of work orders, and their approval. */
 export const orderReports: Trade = ({ workOrders }) => {
-  const { find, reports: book } = workOrders
+  const { findOrder, reports: book } = workOrders
   const reportView = reportViews(workOrders)
 
   return {
     'kzrWmWorkOrderReport/insertReportList': (bodies: OrderReport[], { user }) => {
       const reportsWithStep = bodies.map(report => {
-        const order = find(report.orderCode)
+        const order = findOrder(report.orderCode)
         return { report, order, step: order?.steps.find(({ id }) => id === report.orderProcessId) }
       })
       if (!reportsWithStep.length || !reportsWithStep.every(({ step }) => step)) return unknownOrder
@@ -53,7 +53,7 @@ export const orderReports: Trade = ({ workOrders }) => {
           ...reportFields(report, user),
           order,
           step: step!,
-          credited: (report.allocationData ?? []).flatMap(({ processName, userList }) =>
+          creditedWorkers: (report.allocationData ?? []).flatMap(({ processName, userList }) =>
             userList.map(({ repWorkName }) => ({ processName, name: repWorkName, quantity: Number(report.repNum) })),
           ),
         })),

@@ -31,9 +31,9 @@ function product(materialNo: string) {
   return { materialNo, materialName: modelName, materialSpec: modelSpec, unitName }
 }
 /** Requested quantity, and how much of it the warehouse has handled. */
-const amounts = (lines: [wanted: number, done: number][]) => {
-  const stockQuantity = sumOf(lines, ([wanted]) => wanted)
-  const assignedQuantity = sumOf(lines, ([, done]) => done)
+const amounts = (lines: [requested: number, handled: number][]) => {
+  const stockQuantity = sumOf(lines, ([requested]) => requested)
+  const assignedQuantity = sumOf(lines, ([, handled]) => handled)
   return { stockQuantity, assignedQuantity, rate: stockQuantity && round((100 * assignedQuantity) / stockQuantity) }
 }
 
@@ -55,13 +55,13 @@ export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } 
       const { list, total } = pageOf(matchingIssues, page)
       const rows = list.map((issue): StockRequest => {
         const order = orders.find(entry => entry.issues.includes(issue))
-        const lines = issue.lines.map(({ materialNo, wanted, issued }) => ({
+        const lines = issue.lines.map(({ materialNo, requestedQuantity, issuedQuantity }) => ({
           ...product(materialNo),
-          ...amounts([[wanted, issued]]),
+          ...amounts([[requestedQuantity, issuedQuantity]]),
         }))
         return {
           ...product(order?.materialNo ?? issue.lines[0].materialNo),
-          ...amounts(issue.lines.map(({ wanted, issued }) => [wanted, issued])),
+          ...amounts(issue.lines.map(({ requestedQuantity, issuedQuantity }) => [requestedQuantity, issuedQuantity])),
           ...orderFields(order),
           stockOutNo: issue.stockOutNo,
           statusName: issueNames[issue.status],
@@ -78,19 +78,19 @@ export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } 
       const { list, total } = pageOf(matchingReceipts, page)
       const rows = list.map((receipt): StockRequest => {
         const order = orders.find(entry => entry.receipts.includes(receipt))
-        const lines = receipt.lines.map(({ materialNo, wanted, received, stored, batches }) => {
-          const place: PlaceCodes = stored[0]?.place ?? batches[0]?.shelf ?? goodsPlace
+        const lines = receipt.lines.map(({ materialNo, requestedQuantity, receivedQuantity, storedBatches, batches }) => {
+          const place: PlaceCodes = storedBatches[0]?.place ?? batches[0]?.shelf ?? goodsPlace
           return {
             ...product(materialNo),
-            ...amounts([[wanted, received]]),
+            ...amounts([[requestedQuantity, receivedQuantity]]),
             ...placeFields(place),
             ...orderFields(order),
-            batchNo: stored[0]?.batchNo ?? '',
+            batchNo: storedBatches[0]?.batchNo ?? '',
             qrStatus: receipt.status === 'checking' ? '待检验' : '质检合格',
           }
         })
         return {
-          ...amounts(receipt.lines.map(({ wanted, received }) => [wanted, received])),
+          ...amounts(receipt.lines.map(({ requestedQuantity, receivedQuantity }) => [requestedQuantity, receivedQuantity])),
           ...placeFields(lines[0]),
           stockInNo: receipt.stockInNo,
           statusName: receiptNames[receipt.status],

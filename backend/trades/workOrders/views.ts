@@ -44,7 +44,7 @@ function delayOf({ end, status }: WorkOrder) {
 }
 
 /** Status of the warehouse: "已领料", "部分领料" or "未领料" for the verb "领料". */
-function stateName(quantities: [wanted: number, done: number][], verb: string) {
+function stateName(quantities: [requested: number, handled: number][], verb: string) {
   const state = progress(quantities)
   return `${{ todo: '未', partial: '部分', done: '已' }[state]}${verb}`
 }
@@ -67,7 +67,7 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
       confirmNumber: good,
       unqualifiedNumber: reports.badOf(step),
       toDoNumber: reports.openOf(order, step),
-      seqControlFlag: step.follows ? (reports.arrivedAt(order, step) ? '1' : '0') : null,
+      seqControlFlag: step.isSequential ? (reports.arrivedAt(order, step) ? '1' : '0') : null,
       accountStatus: stepReports.length ? (stepReports.every(({ confirmedBy }) => confirmedBy) ? '已审批' : '待审批') : undefined,
     }
   }
@@ -114,14 +114,14 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
     const issueLines = order.issues.flatMap(({ lines }) => lines)
     const receivedQuantity = sumOf(
       order.receipts.flatMap(({ lines }) => lines),
-      line => line.received,
+      line => line.receivedQuantity,
     )
     return {
       ...orderRow(order, user),
       productionUnitName: prodLines.find(({ plCode }) => plCode === order.lineCode)!.plDesc,
       productLineName: order.steps.map(({ processName }) => processName).join('-'),
       pickingStatusCn: stateName(
-        issueLines.map(line => [line.wanted, line.issued]),
+        issueLines.map(line => [line.requestedQuantity, line.issuedQuantity]),
         '领料',
       ),
       // Compared with the planned quantity, not only with the goods that were handed over.

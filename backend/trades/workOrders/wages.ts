@@ -1,4 +1,4 @@
-import type { PeriodAsked } from '@/business/workOrders/service'
+import type { PeriodQuery } from '@/business/workOrders/service'
 import type { PageRequest } from '@/kit/pagedList'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
@@ -11,7 +11,7 @@ export const wages: Trade = ({
   },
 }) => {
   /** Reports of a period, once for each worker who has a share in them. */
-  function sharesIn(period: PeriodAsked) {
+  function sharesIn(period: PeriodQuery) {
     const [first, last] =
       'startTime' in period ? [period.startTime, period.endTime] : [period.createStartTime, period.createEndTime]
     return reports
@@ -25,7 +25,7 @@ export const wages: Trade = ({
 
   return {
     'kzrWmWorkOrderOperateRecord/queryReportRecordPage': (
-      { recodeStatus, ...query }: PeriodAsked & PageRequest & { recodeStatus?: number[] },
+      { recodeStatus, ...query }: PeriodQuery & PageRequest & { recodeStatus?: number[] },
       { user: { account } },
     ) => {
       const matchingShares = sharesIn(query).filter(share =>
@@ -49,14 +49,14 @@ export const wages: Trade = ({
       }))
       return pageOf(rows, query)
     },
-    'kzrWmWorkOrderOperateRecord/queryReportRecordTotal': (query: PeriodAsked, { user: { account } }) => {
+    'kzrWmWorkOrderOperateRecord/queryReportRecordTotal': (query: PeriodQuery, { user: { account } }) => {
       const { good, wage } = totals(sharesIn(query).filter(share => share.account === account))
       return { repNumTotal: good, repWageTotal: wage }
     },
     'kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage': ({
       repAccountList,
       ...query
-    }: PeriodAsked & PageRequest & { repAccountList: string[] }) => {
+    }: PeriodQuery & PageRequest & { repAccountList: string[] }) => {
       const shares = sharesIn(query).filter(({ account }) => !repAccountList.length || repAccountList.includes(account))
       const rows = [...new Set(shares.map(({ account }) => account))].map(account => {
         const workerShares = shares.filter(share => share.account === account)

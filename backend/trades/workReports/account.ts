@@ -23,38 +23,38 @@ function groupBy(reports: Report[], keyOf: (report: Report) => string) {
 export const workAccounts: Trade = ({ workReports }) => {
   const { reports, nameOf } = workReports
   const confirmedBy = (account?: string) =>
-    reports.all.filter(({ operator, confirmed }) => confirmed && (!account || operator === account))
+    reports.all.filter(({ operator, confirmation }) => confirmation && (!account || operator === account))
   const isWithin =
     ({ startDate, endDate }: Period) =>
     (report: Report) =>
       dayOf(report) >= startDate && dayOf(report) <= endDate
-  const piecesIn = (work: Report[]) => sumOf(work, ({ confirmed }) => confirmed!.good)
+  const piecesIn = (work: Report[]) => sumOf(work, ({ confirmation }) => confirmation!.good)
   const salaryOf = (work: Report[]) => Number(sumOf(work, reports.wageOf).toFixed(2))
   const byDate = ({ account, ...period }: Period & { account: string }) =>
     groupBy(confirmedBy(account).filter(isWithin(period)), dayOf).sort(([one], [other]) => dayOf(one).localeCompare(dayOf(other)))
 
   const confirmedReport = (report: Report): ConfirmedReport => ({
-    operateConfirmId: report.confirmed!.id,
+    operateConfirmId: report.confirmation!.id,
     workOrderProcessId: report.step.id,
     orderCode: report.order.orderCode,
     productName: materialOf(report.order.materialNo)!.modelName,
     processName: report.step.name,
     needNumber: report.order.quantity,
-    confirmNumber: report.confirmed!.good,
+    confirmNumber: report.confirmation!.good,
     unqualifiedNumber: reports.remainingBadOf(report),
   })
   const findConfirmed = ({ operateConfirmId, workOrderProcessId }: Record<string, unknown>) =>
-    confirmedBy().find(({ confirmed, step }) => confirmed!.id === operateConfirmId && step.id === workOrderProcessId)
+    confirmedBy().find(({ confirmation, step }) => confirmation!.id === operateConfirmId && step.id === workOrderProcessId)
 
   return {
     /** Reports with bad pieces, including repaired ones. */
     'vqlwr/OperateRecords/getOperateRecordList': (_: object, { user }) =>
       confirmedBy(user.account)
-        .filter(({ confirmed }) => confirmed!.bad)
+        .filter(({ confirmation }) => confirmation!.bad)
         .sort((one, other) => other.time.localeCompare(one.time))
         .map(confirmedReport),
     'vqlwr/OperateRecords/getOperateUnqualifiedList': (query: Record<string, unknown>) =>
-      findConfirmed(query)?.confirmed!.repairs ?? refuse(400, '报工记录不存在'),
+      findConfirmed(query)?.confirmation!.repairs ?? refuse(400, '报工记录不存在'),
     'vqlwr/OperateRecords/operateUnqualified': (body: Repair & Record<string, unknown>) => {
       const report = findConfirmed(body)
       if (!report) return refuse(400, '报工记录不存在')

@@ -1,6 +1,6 @@
 import type { NextStation, PendingConfirmation, StaffReport } from '@/pages/standard/workReports/records'
 import type { Confirmation } from '@/pages/standard/workReports/service'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { materialOf } from '../../warehouse/materials'
 import { round } from '../../warehouse/quantities'
@@ -48,9 +48,9 @@ export const confirmations: Trade = factory => {
     const nextStep = nextStepOf(order, step)
     const station = nextStep?.stations.find(({ id }) => id === stationId)
     if (!nextStep || !station || !count) return
-    const assignment = nextStep.assigned.find(assigned => assigned.station === station)
+    const assignment = nextStep.assignments.find(assigned => assigned.station === station)
     if (assignment) assignment.count = round(assignment.count + count)
-    else nextStep.assigned.push({ station, count })
+    else nextStep.assignments.push({ station, count })
   }
 
   return {
@@ -70,7 +70,7 @@ export const confirmations: Trade = factory => {
       const step = order?.steps.find(({ code }) => code === query.processCode)
       if (!order || !step) return refuse(400, '工序不存在')
       const nextStep = nextStepOf(order, step)
-      if (!nextStep) return done('这是最后一道工序')
+      if (!nextStep) return succeed('这是最后一道工序')
       const stationList = nextStep.stations.map((station): NextStation => ({
         id: factory.keyOf('nextStation', nextStep.id, station.id),
         ...stationFields(station),

@@ -1,5 +1,5 @@
 import type { Hours, Quantity } from '@/pages/standard/workReports/records'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { prodLines, workshops } from '../../production/machines'
 import type { WorkReports } from '../../workReports'
@@ -49,7 +49,7 @@ export const workedHours: Trade = ({ newId, keyOf, workReports }) => {
         if (dayHours) dayHours.hours = Number(timeDuration)
         else days.push({ id: newId('workedHours'), account, hours: Number(timeDuration), date: body.date })
       }
-      return done('保存成功')
+      return succeed('保存成功')
     },
   }
 }

@@ -10,20 +10,20 @@ import { orderView, processView, stationFields, stationOrder, stationReports } f
 /** Orders with their steps and their progress. */
 export const reportedOrders: Trade = factory => {
   const workReports: Factory['workReports'] = factory.workReports
-  const { orders, find, reports, nameOf } = workReports
+  const { orders, findOrder, reports, nameOf } = workReports
   const running = () => orders.filter(({ status }) => status === inProduction)
 
   /** Confirmed quantities of each worker at a station. */
   function confirmedWorkAt(step: Step, station: Station): StaffReport[] {
-    const confirmedReports = reports.reportsOf(step).filter(report => report.confirmed && report.station.id === station.id)
+    const confirmedReports = reports.reportsOf(step).filter(report => report.confirmation && report.station.id === station.id)
     return [...new Set(confirmedReports.map(({ operator }) => operator))].map(operator => {
       const workerReports = confirmedReports.filter(report => report.operator === operator)
       return {
         id: workerReports[0].id,
         operatorAccount: operator,
         operatorAccountName: nameOf(operator),
-        operateNumber: sumOf(workerReports, report => report.confirmed!.good),
-        unqualifiedNumber: sumOf(workerReports, report => report.confirmed!.bad),
+        operateNumber: sumOf(workerReports, report => report.confirmation!.good),
+        unqualifiedNumber: sumOf(workerReports, report => report.confirmation!.bad),
         remark: workerReports.at(-1)!.remark,
         ...stationFields(station),
       }
@@ -32,14 +32,14 @@ export const reportedOrders: Trade = factory => {
 
   return {
     'vqlwr/WorkOrders/infoBySn': ({ sn }: { sn: string }) => {
-      const order = find(sn)
+      const order = findOrder(sn)
       return order && orderView(order)
     },
     'vqlwr/WorkOrders/infoBySnFuzzy': ({ sn = '' }: { sn?: string }) =>
       orders.filter(({ orderCode }) => orderCode.includes(sn)).map(orderView),
     'vqlwr/WorkOrders/processing': () => running().map(orderView),
     'vqlwr/WorkOrders/{orderCode}/processBySn': ({ orderCode }: { orderCode: string }) => {
-      const order = find(orderCode)
+      const order = findOrder(orderCode)
       return order?.steps.map(step => processView(workReports, order, step)) ?? []
     },
     'vqlwr/WorkOrders/{id}/summary': ({ id }: { id: string }) => {

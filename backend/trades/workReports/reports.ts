@@ -1,16 +1,16 @@
 import type { Binding, InspectionRequest, SentReport } from '@/pages/standard/workReports/service'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade, UserCall } from '../../factory'
 import { reportRow } from './views'
 
 const numberOf = (value: unknown) => Number(value) || 0
 
 /** Reply to a change: a refusal if there is a fault, else a success with a message. */
-export const resultReply = (fault: string | undefined, success: string) => (fault ? refuse(400, fault) : done(success))
+export const resultReply = (fault: string | undefined, success: string) => (fault ? refuse(400, fault) : succeed(success))
 
 /** Reports of the workers. */
 export const ownReports: Trade = ({ inspections, workReports }) => {
-  const { find, stepOf, reports, staff, isStaff, bindings } = workReports
+  const { findOrder, stepOf, reports, staff, isStaff, bindings } = workReports
 
   /** Order, step and station of a row. Undefined if one of them is unknown. */
   function placeOf({ processId, stationId }: Pick<SentReport, 'processId' | 'stationId'>) {
@@ -34,7 +34,7 @@ export const ownReports: Trade = ({ inspections, workReports }) => {
       places.forEach((place, at) => {
         if (bindingIndexOf(call, rows[at]) < 0) bindings.push({ ...place!, account: call.user.account })
       })
-      return done('绑定成功')
+      return succeed('绑定成功')
     },
     'vqlwr/OperateRecords/cancle': (row: Binding, call) => {
       const at = bindingIndexOf(call, row)
@@ -43,9 +43,9 @@ export const ownReports: Trade = ({ inspections, workReports }) => {
       const hasPending = reports
         .pendingReportsOf(step)
         .some(({ sentBy, station: { id } }) => sentBy === call.user.account && id === station.id)
-      if (hasPending) return done('有报工待确认，不能取消绑定')
+      if (hasPending) return succeed('有报工待确认，不能取消绑定')
       bindings.splice(at, 1)
-      return done('取消绑定成功')
+      return succeed('取消绑定成功')
     },
 
     'vqlwr/OperateRecords/submitOperate': ([row]: SentReport[], { user, query }) => {
@@ -65,14 +65,14 @@ export const ownReports: Trade = ({ inspections, workReports }) => {
       { productionNo, processId, checkType, checkNum }: InspectionRequest,
       { user },
     ) => {
-      const order = find(productionNo)
+      const order = findOrder(productionNo)
       const step = order?.steps.find(({ id }) => id === processId)
       if (!order || !step) return refuse(400, '工单或工序不存在')
       if (!(numberOf(checkNum) > 0)) return refuse(400, '申请检验数量需大于0')
       if (numberOf(checkNum) > reports.openOf(order, step)) return refuse(400, '不可大于可报工单数量')
       const more = { productionWorkNo: order.orderCode, batchNum: numberOf(checkNum) }
       inspections.order(user, checkType === 'firstCheck' ? 5 : 4, order.materialNo, more)
-      return done('申请检验成功')
+      return succeed('申请检验成功')
     },
 
     'permission/Users/All': () => ({ list: staff, total: staff.length }),

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { Quantity } from '@/pages/standard/workReports/records'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { materialOf } from '../../warehouse/materials'
 import type { Group } from '../../workReports/groups'
@@ -64,7 +64,7 @@ export const groupReceipts: Trade = ({ newId, workReports }) => {
         if (storedReceipt) storedReceipt.quantity = Number(receiptQuantity)
         else group.receipts.push({ id: newId('wageCombReceipt'), productCode, quantity: Number(receiptQuantity) })
       }
-      return done('保存成功')
+      return succeed('保存成功')
     }),
   }
 }

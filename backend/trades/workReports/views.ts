@@ -8,7 +8,7 @@ import type { Order, Station, Step } from '../../workReports/orders'
 import type { Report } from '../../workReports/reports'
 
 /** Status of a row: 1 no report, 2 pending, 3 confirmed. */
-const statusOf = (last?: Report) => (last ? (last.confirmed ? 3 : 2) : 1)
+const statusOf = (last?: Report) => (last ? (last.confirmation ? 3 : 2) : 1)
 
 export const orderView = ({ id, orderCode, status, materialNo, quantity }: Order) => {
   const { modelName, modelSpec } = materialOf(materialNo)!
@@ -39,11 +39,11 @@ export function reportRow({ reports }: WorkReports, user: string, order: Order, 
     workOrderSn: order.orderCode,
     status,
     operateTimes: ownReports.length,
-    operateNumberConfirmSum: sumOf(ownReports, ({ confirmed }) => confirmed?.good),
+    operateNumberConfirmSum: sumOf(ownReports, ({ confirmation }) => confirmation?.good),
     lastOperateNumber: last?.good ?? null,
     operateMaxNumber: order.quantity,
     unqualifiedNumber: last?.bad ?? null,
-    operateUnqualifiedConfirmNumber: sumOf(ownReports, ({ confirmed }) => confirmed?.bad),
+    operateUnqualifiedConfirmNumber: sumOf(ownReports, ({ confirmation }) => confirmation?.bad),
     availableConfirmNum: reports.openOf(order, step),
     remark: status === 2 ? last!.remark : '',
   }
@@ -67,7 +67,7 @@ export function stationOrder(work: WorkReports, user: string, order: Order, stat
     omName: prodLines.find(({ plCode }) => plCode === order.lineCode)!.plDesc,
     seqControlFlag: stationSteps.every(({ step }) => work.reports.isBlocked(order, step)) ? '0' : '1',
     assignList: stationSteps.flatMap(({ step }) =>
-      step.assigned.map(({ station, count }) => ({ processName: step.name, count, stationName: station.stationName })),
+      step.assignments.map(({ station, count }) => ({ processName: step.name, count, stationName: station.stationName })),
     ),
     list: stationSteps.map(({ step, station }) => reportRow(work, user, order, step, station)),
   }

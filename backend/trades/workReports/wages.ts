@@ -1,5 +1,5 @@
 import type { WageCoefficient, WageGroupForm } from '@/pages/standard/workReports/records'
-import { done, refuse } from '../../answers'
+import { succeed, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { timeText } from '../../records'
 import type { Group } from '../../workReports/groups'
@@ -80,7 +80,7 @@ export const wageGroups: Trade = ({ newId, keyOf, workReports }) => {
         if (member) group.coefficients[member.account] = { value: Number(wageCoefficient), isFirst: Number(type) === 2 }
       }
       if (!storedGroup) groups.unshift(group)
-      return done('保存成功')
+      return succeed('保存成功')
     },
     'vqlwr/wage_comb/getUserCoefficient': ({ userAccounts = '', combId }: { userAccounts?: string; combId?: string }) => {
       const group = book.find(combId ?? '')

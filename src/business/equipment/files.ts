@@ -13,9 +13,9 @@ const filesBelow = (base: () => string, needs: TransferNeeds) => {
   const upload = endpoint('uploadFile')
   return fileStoreByEndpoints<DeviceFile>(
     {
-      pictures: upload,
-      others: upload,
-      shown: endpoint('downloadFile'),
+      pictureUpload: upload,
+      otherUpload: upload,
+      pictureDownload: endpoint('downloadFile'),
       query: ({ fileName, filePath }) => ({ fileName, filePath }),
     },
     recordOf,

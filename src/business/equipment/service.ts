@@ -25,7 +25,7 @@ interface Rows<Row> {
 }
 
 /** Query of the lists of past work. Fields without a value are left out. */
-export interface RecordsAsked extends PageRequest {
+export interface PastWorkQuery extends PageRequest {
   keyword?: string
   orderField: 'updateTime'
   order: 'desc'
@@ -73,11 +73,11 @@ export function createEquipmentService(base: string, external = `${base}/externa
 
     // Past work.
     getCheckRecords: get<
-      RecordsAsked & { checkStartDate?: string; checkEndDate?: string; deviceCode?: string },
+      PastWorkQuery & { checkStartDate?: string; checkEndDate?: string; deviceCode?: string },
       Rows<CheckRecordRow> | null
     >('/deviceCheck/getAppPageInfo', quiet),
     getRepairRecords: get<
-      RecordsAsked & {
+      PastWorkQuery & {
         status: '2'
         repairStartDate?: string
         repairEndDate?: string

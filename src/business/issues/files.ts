@@ -13,12 +13,12 @@ export interface IssueFileStores {
 
 const ticket = { ticket: true }
 const gateway = (path: string): FileEndpoint => ({ to: () => joinUrl(define.baseURL.gatewayApi, path), needs: ticket })
-const store = (pictures: FileEndpoint, others: FileEndpoint, shown: FileEndpoint) =>
+const store = (pictureUpload: FileEndpoint, otherUpload: FileEndpoint, pictureDownload: FileEndpoint) =>
   fileStoreByEndpoints<IssueFile>(
     {
-      pictures,
-      others,
-      shown,
+      pictureUpload,
+      otherUpload,
+      pictureDownload,
       query: ({ filePath, id, kind }) => ({ filePath, ...(kind === 'image' && id != null && { id: String(id) }) }),
     },
     (uploadedFile, kind) => ({ ...uploadedFile, filePath: uploadedFile.filePath ?? '', kind }),

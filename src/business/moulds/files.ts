@@ -20,21 +20,21 @@ const endpoint = (base: Base, name: string, needs?: TransferNeeds): FileEndpoint
 
 /** Base addresses for uploads and downloads. They differ by edition and screen. */
 interface FileBases {
-  pictures: [Base, TransferNeeds?]
-  videos: [Base, TransferNeeds?]
-  shown: [Base, TransferNeeds?]
-  played?: [Base, TransferNeeds?]
+  pictureUpload: [Base, TransferNeeds?]
+  otherUpload: [Base, TransferNeeds?]
+  pictureDownload: [Base, TransferNeeds?]
+  otherDownload?: [Base, TransferNeeds?]
 }
 const endpointsOf = ({
-  pictures,
-  videos,
-  shown,
-  played = shown,
+  pictureUpload,
+  otherUpload,
+  pictureDownload,
+  otherDownload = pictureDownload,
 }: FileBases): FileEndpoints<{ fileName: string; filePath: string }> => ({
-  pictures: { ...endpoint(pictures[0], 'uploadFilesByApp', pictures[1]), together: true },
-  others: endpoint(videos[0], 'uploadFile', videos[1]),
-  shown: endpoint(shown[0], 'downloadFile', shown[1]),
-  played: endpoint(played[0], 'downloadFile', played[1]),
+  pictureUpload: { ...endpoint(pictureUpload[0], 'uploadFilesByApp', pictureUpload[1]), inOneRequest: true },
+  otherUpload: endpoint(otherUpload[0], 'uploadFile', otherUpload[1]),
+  pictureDownload: endpoint(pictureDownload[0], 'downloadFile', pictureDownload[1]),
+  otherDownload: endpoint(otherDownload[0], 'downloadFile', otherDownload[1]),
 })
 
 /** Returns the kind of a file by its suffix or name. One service uses the suffix "jnp" for some pictures. */
@@ -86,7 +86,11 @@ const versionHeader: TransferNeeds = { dversion: true }
 const standardBases = (): FileBases => {
   const upload: Base = () => `${fileBase()}/${$industryItem.getPrefix() === 'm' ? 'm' : ''}mt`
   const download: Base = () => `${fileBase()}/${$industryItem.getPrefix()}mt`
-  return { pictures: [upload, versionHeader], videos: [upload, versionHeader], shown: [download, versionHeader] }
+  return {
+    pictureUpload: [upload, versionHeader],
+    otherUpload: [upload, versionHeader],
+    pictureDownload: [download, versionHeader],
+  }
 }
 export const standardMouldFiles: MouldFiles = {
   requests: repairFiles(standardBases()),
@@ -102,16 +106,16 @@ export function newerMouldFiles(path: string, needs: TransferNeeds = {}): MouldF
   const withTicket = { ...needs, ...ticket }
   return {
     requests: repairFiles({
-      pictures: [ownBase, withTicket],
-      videos: [ownBase, withTicket],
-      shown: [ownBase],
-      played: [olderBase],
+      pictureUpload: [ownBase, withTicket],
+      otherUpload: [ownBase, withTicket],
+      pictureDownload: [ownBase],
+      otherDownload: [olderBase],
     }),
-    repairs: repairFiles({ pictures: [ownBase, withTicket], videos: [olderBase, needs], shown: [olderBase] }),
+    repairs: repairFiles({ pictureUpload: [ownBase, withTicket], otherUpload: [olderBase, needs], pictureDownload: [olderBase] }),
     findings: findingFiles({
-      pictures: [olderBase, needs],
-      videos: [olderBase, needs],
-      shown: [() => tenantAddress('/gatewayApi/mt/v2'), ticket],
+      pictureUpload: [olderBase, needs],
+      otherUpload: [olderBase, needs],
+      pictureDownload: [() => tenantAddress('/gatewayApi/mt/v2'), ticket],
     }),
   }
 }

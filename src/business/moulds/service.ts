@@ -55,7 +55,7 @@ export interface UpkeepQuery extends PeriodQuery {
   maintainUser?: string
   maintainResult?: string
 }
-export interface MouldsAsked {
+export interface MouldQuery {
   /** Search text for moulds in the store (`outKeyword`), or for moulds outside that can be returned (`inKeyword`). */
   outKeyword?: string
   inKeyword?: string
@@ -186,7 +186,7 @@ export function createMouldService(base: string, external: string, lookups: Moul
     getPersonnel: get<void, MouldPersonnel[] | null>('/moldPersonnel/queryList', quiet),
     getUsers: shared.get<void, MouldUser[] | null>('/getUsersInfoList', quiet),
     getFactories: shared.get<void, PlaceNode[] | null>('/getFacSgAll', quiet),
-    getMoulds: rowsOf<MouldsAsked, Mould>('/moldInfo/queryPageMo'),
+    getMoulds: rowsOf<MouldQuery, Mould>('/moldInfo/queryPageMo'),
 
     // Repairs: the calls of the requester, then those of the repairer.
     getRepairs: rowsOf<RepairOrderQuery, RepairOrder>('/moldRepair/queryPage'),

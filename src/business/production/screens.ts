@@ -8,7 +8,7 @@ import type { ClassReportEdition } from './report/classes/edition'
 import { openQuantityByBatch, type ResultEdition } from './results/edition'
 import { deviceMaterial, processOutput } from './statistics/links'
 import { mouldingSteps, plainSteps, type StepsEdition } from './steps/edition'
-import { industryOptions, type IndustryOptions } from './steps/ways'
+import { plainIndustryOptions, type IndustryOptions } from './steps/ways'
 import type { TaskEdition } from './tasks/edition'
 
 /**
@@ -60,7 +60,10 @@ const statisticsScreens = {
 }
 
 /** Production screens of the standard edition and arvelin. */
-export function plainProduction(differences: Partial<StepsEdition> = {}, ways: IndustryOptions = industryOptions) {
+export function plainProduction(
+  differences: Partial<StepsEdition> = {},
+  industryOptions: IndustryOptions = plainIndustryOptions,
+) {
   const edition = { ...plainSteps, ...differences }
   return {
     ...productionScreens(edition),
@@ -68,7 +71,7 @@ export function plainProduction(differences: Partial<StepsEdition> = {}, ways: I
     ...checkScreens,
     ...pieceScreens(plainPieces),
     'productionReport/index': screen(() => import('./tasks/TaskList.vue')),
-    'productionReport/productionStep': screen(() => import('./steps/PlainSteps.vue'), { edition, ways }, taskSteps),
+    'productionReport/productionStep': screen(() => import('./steps/PlainSteps.vue'), { edition, industryOptions }, taskSteps),
   }
 }
 

@@ -13,13 +13,13 @@ import { normalPurchase } from './usePurchaseTypes'
 export interface PurchasingEdition {
   service: PurchasingService
   /** Folder with the pages for arrivals and the list of delivery notes. Default: the folder of the edition. */
-  pagesOf?: string
+  pageFolder?: string
   /** Reads a label scanned by the camera. Returns an error message if the label cannot be used. */
   readLabel: (text: string) => ArrivalLabel | string
   /** Reads a label scanned by the scan key of a handheld. Undefined in editions that do not support this. */
   readKey?: (text: string) => ArrivalLabel | string
   /** Further ways to create an arrival, besides from purchase orders. */
-  createOptions: { label: string; address: string; given?: object }[]
+  createOptions: { label: string; address: string; query?: object }[]
   /** Parameters for the page of an arrival. */
   arrivalParams: (arrival: PurchaseArrival) => LinkFields<typeof arrivalDetail>
   /** Address of the page of an arrival, if it depends on the arrival. */
@@ -39,9 +39,9 @@ export interface PurchasingEdition {
   /** Remaining quantity of an order line, if the service provides it. */
   restOf: (line: OrderLine) => Quantity | undefined
   /** End of the error message for a quantity above the open one. */
-  excess: string
+  excessText: string
   /** Initial value of the delivered quantity. */
-  proposed: (line: OrderLine) => Quantity | undefined
+  proposedQuantity: (line: OrderLine) => Quantity | undefined
   /** Request format of an order line in a new arrival. `quantity`: the delivered quantity. */
   newLine: (line: OrderLine, quantity: number) => NewArrivalLine
   /** Request format of an order line that is added to an existing arrival. */
@@ -53,9 +53,9 @@ export interface PurchasingEdition {
   /** Key for deleting a line of a delivery note. */
   deliveryLineKey: (line: ArrivalLine) => string
   /** Fields for the ordered quantity on the list and on the detail page. */
-  ordered: OrderedFields
+  orderedFields: OrderedFields
   /** Address of the page with the inspection result of a delivered line. */
-  inspection: string
+  inspectionAddress: string
 }
 
 const commonFields = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine): NewArrivalLine => ({
@@ -82,8 +82,8 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   unitOf: ({ unitName }) => unitName,
   openQuantity,
   restOf,
-  excess: '大于需求数量！',
-  proposed: () => '',
+  excessText: '大于需求数量！',
+  proposedQuantity: () => '',
   newLine: (line, quantity): NewArrivalLine => ({
     ...commonFields(line),
     arrivalQuantity: quantity,
@@ -103,8 +103,8 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   }),
   isUncounted: isNull,
   deliveryLineKey: ({ id, primaryCode }) => primaryCode ?? id,
-  ordered: inOneUnit,
-  inspection: '/pages/kzrqr/iqc/detailEdit/index',
+  orderedFields: inOneUnit,
+  inspectionAddress: '/pages/kzrqr/iqc/detailEdit/index',
 }
 
 const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoefficient }: OrderLine): NewArrivalLine => ({
@@ -141,6 +141,6 @@ export const purchasingInOrderUnits: Omit<PurchasingEdition, 'service'> = {
   addedLine: line => ({ ...classicPurchasing.addedLine(line), ...addedInOrderUnit(line) }),
   deliveredLine: line => ({ ...classicPurchasing.deliveredLine(line), ...addedInOrderUnit(line) }),
   deliveryLineKey: ({ id }) => id,
-  ordered: inTwoUnits,
-  inspection: '../../kzriqc/components/checkItem/detail',
+  orderedFields: inTwoUnits,
+  inspectionAddress: '../../kzriqc/components/checkItem/detail',
 }

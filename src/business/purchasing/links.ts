@@ -62,5 +62,5 @@ export const arrivalList = pageLink('../purchaseArrival/index')
 export const deliveryList = pageLink('../supplierDeliveryManage/index')
 
 /** Address of a purchasing page. Some editions use the pages of another folder. */
-export const addressIn = ({ pagesOf }: Pick<PurchasingEdition, 'pagesOf'>, { address }: PageLink<never, unknown>) =>
-  pagesOf ? address.replace('..', `/pages/${pagesOf}`) : address
+export const addressIn = ({ pageFolder }: Pick<PurchasingEdition, 'pageFolder'>, { address }: PageLink<never, unknown>) =>
+  pageFolder ? address.replace('..', `/pages/${pageFolder}`) : address

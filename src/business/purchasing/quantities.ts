@@ -17,9 +17,9 @@ export const withinOrder: Rule<Shipment> = [
 ]
 export const shipmentRules: Rule<Shipment>[] = [someDelivered, withinOrder]
 /** Limit for orders that allow excess delivery. The order line contains the allowed excess. */
-export const withinOverCharge = (excess: (line: ArrivalLine) => string): Rule<Shipment<ArrivalLine>> => [
+export const withinOverCharge = (messageOf: (line: ArrivalLine) => string): Rule<Shipment<ArrivalLine>> => [
   ({ quantity, line: { syQty, overChargeQty } }) => !isNull(syQty) && decimal(syQty).plus(decimal(overChargeQty)).lt(quantity),
-  ({ line }) => excess(line),
+  ({ line }) => messageOf(line),
 ]
 
 /** Cuts a quantity to the decimal places of its unit. */
@@ -45,20 +45,20 @@ export const isUncountedAtZero = (quantity?: Quantity) => isNull(quantity) || qu
 
 /** Rules for counted quantities. Each rule is checked for all lines before the next rule. */
 const countRules = (
-  delivered: (line: ArrivalLine) => unknown,
+  deliveredOf: (line: ArrivalLine) => unknown,
   isUncounted: (quantity?: Quantity) => boolean,
 ): [fails: (line: ArrivalLine) => boolean, why: string][] => [
   [line => isUncounted(line.arrivalQuantity), '不能为空！'],
   [({ arrivalQuantity }) => decimal(arrivalQuantity).lte(0), '不能小于等于0！'],
-  [line => decimal(line.arrivalQuantity).gt(decimal(delivered(line))), '不能超过送货数量！'],
+  [line => decimal(line.arrivalQuantity).gt(decimal(deliveredOf(line))), '不能超过送货数量！'],
 ]
 
 export function countedFault(
   lines: ArrivalLine[],
-  delivered: (line: ArrivalLine) => unknown,
+  deliveredOf: (line: ArrivalLine) => unknown,
   isUncounted: (quantity?: Quantity) => boolean = isNull,
 ) {
-  for (const [fails, why] of countRules(delivered, isUncounted)) {
+  for (const [fails, why] of countRules(deliveredOf, isUncounted)) {
     const line = lines.find(fails)
     if (!line) continue
     // Goods may also arrive without an order.
@@ -101,13 +101,13 @@ export const ofOneType = [
 ] satisfies Rule<OrderLine[]>
 
 /**
- * Rules for the ticked order lines. `excess`: end of the error message for quantities above the open one. `purchaseType`: filter
- * of the list; if set, all lines have this type.
+ * Rules for the ticked order lines. `excessText`: end of the error message for quantities above the open one. `purchaseType`:
+ * filter of the list; if set, all lines have this type.
  */
-export const choiceRules = (excess: string, purchaseType = ''): Rule<ChosenLine[]>[] => [
+export const choiceRules = (excessText: string, purchaseType = ''): Rule<ChosenLine[]>[] => [
   [entries => !entries.length, '请至少选择一个采购订单！'],
   [entries => entries.some(isNone), entries => `物料代码[${codesWhere(isNone)(entries)}]的送货数量不允许小于等于0或空！`],
-  [entries => entries.some(isTooMuch), entries => `物料代码[${codesWhere(isTooMuch)(entries)}]的送货数量${excess}`],
+  [entries => entries.some(isTooMuch), entries => `物料代码[${codesWhere(isTooMuch)(entries)}]的送货数量${excessText}`],
   [entries => new Set(entries.map(({ line }) => line.vendorCode ?? '')).size > 1, '只允许选择同一个供应商的采购订单！'],
   [entries => !purchaseType && ofOneType[0](entries.map(({ line }) => line)), ofOneType[1]],
 ]

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import { inspectionRules } from './arrivals/inspectionRules'
 import { readArrivalLabel } from './arrivals/labels'
-import { areStored, inMainUnits, inOrderUnits, takeCounted } from './deliveredQuantity'
+import { areStored, inMainUnits, inOrderUnits, applyCountedQuantity } from './deliveredQuantity'
 import { classicPurchasing, purchasingInOrderUnits } from './edition'
 import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, roundToUnit, shipmentRules } from './quantities'
 import { lastThirtyDays } from './queries/useLineFilters'
@@ -40,7 +40,7 @@ test.each<[unit: keyof typeof editionByUnit, line: Partial<OrderLine>, quantity:
 
 type TickedLine = [itemCode: string, typed: string, more?: Partial<OrderLine>]
 const missingQuantity = '的送货数量不允许小于等于0或空！'
-const excessQuantity = `的送货数量${classicPurchasing.excess}`
+const excessQuantity = `的送货数量${classicPurchasing.excessText}`
 const otherSupplier = '只允许选择同一个供应商的采购订单！'
 test.each<[chosen: TickedLine[], fault: string | undefined, purchaseType?: string]>([
   [[], '请至少选择一个采购订单！'],
@@ -100,7 +100,7 @@ test.each<[chosen: TickedLine[], fault: string | undefined, purchaseType?: strin
     const line = { itemCode, vendorCode: 'V1', detailOrderQuantity: '10', detailArrivalQuantity: 4, ...more } as OrderLine
     return { line, quantity: roundToUnit(typed, line.unitMeasure), open: classicPurchasing.openQuantity(line) }
   })
-  expect(firstFailure(choiceRules(classicPurchasing.excess, purchaseType), lines)).toBe(fault)
+  expect(firstFailure(choiceRules(classicPurchasing.excessText, purchaseType), lines)).toBe(fault)
 })
 
 test.each<[arrived: unknown[], fault: string | undefined, asZero?: string]>([
@@ -130,7 +130,7 @@ test.each<[counted: string, unitMeasure: ArrivalLine['unitMeasure'], quantity: u
   'a counted quantity of %j, in a unit with %s decimals, becomes %j',
   (arrivalQuantity, unitMeasure, quantity, convertCoefficient) => {
     const line: ArrivalLine = { id: 'l1', itemCode: 'M1', arrivalQuantity, unitMeasure, convertCoefficient }
-    takeCounted(line, convertCoefficient === undefined ? inMainUnits : inOrderUnits)
+    applyCountedQuantity(line, convertCoefficient === undefined ? inMainUnits : inOrderUnits)
     expect(line.arrivalQuantity).toBe(quantity)
   },
 )

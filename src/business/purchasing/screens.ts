@@ -5,11 +5,11 @@ import { arrivalDetail, buyerLineDetail, deliveryNote, inspectionOrder, supplier
 /**
  * Screens of purchasing as most editions have them. Each page is a layout with slots, such as `ArrivalPage`, over a composable
  * with its state and actions, such as `useArrival`. Editions with more input fields, such as batches or prices, compose a page of
- * their own from these parts. Their `Delivered` record defines the unit and the rules of delivered quantities. Arrivals without
+ * their own from these parts. Their `QuantitySettings` define the unit and the rules of delivered quantities. Arrivals without
  * an order are in `materials`.
  */
 export function purchasingScreens(edition: PurchasingEdition) {
-  const { service, ordered } = edition
+  const { service, orderedFields } = edition
   return {
     'purchaseArrival/index': screen(() => import('./arrivals/ArrivalList.vue'), { edition }),
     'purchaseArrival/chooseOrders': screen(() => import('./orders/OrderChoice.vue'), { edition }),
@@ -22,13 +22,13 @@ export function purchasingScreens(edition: PurchasingEdition) {
     'purchaserOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'buyer' }),
     'purchaserOrderQuery/detail': screen(
       () => import('./queries/OrderLineDetail.vue'),
-      { side: 'buyer', ordered },
+      { side: 'buyer', orderedFields },
       buyerLineDetail,
     ),
     'supplierOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'supplier' }),
     'supplierOrderQuery/detail': screen(
       () => import('./queries/OrderLineDetail.vue'),
-      { side: 'supplier', ordered },
+      { side: 'supplier', orderedFields },
       supplierLineDetail,
     ),
     'purchaseOrder/index': screen(() => import('./queries/OrderApproval.vue'), { service }),

@@ -15,7 +15,7 @@ export function usePurchaseTypes(service: Pick<PurchasingService, 'getPurchaseTy
   void types.ask()
   const loadTypes = usePickList(types)
   /** Name of a purchase type for lists. Falls back to the code. */
-  const shownAs = (code?: string) =>
+  const nameOrCodeOf = (code?: string) =>
     types.data.find(({ value }) => value === code)?.label ?? (code === normalPurchase.code ? normalPurchase.name : code)
   return {
     types,
@@ -25,7 +25,7 @@ export function usePurchaseTypes(service: Pick<PurchasingService, 'getPurchaseTy
      */
     pick: async (currentType: () => string | undefined) => pickOne('采购类型', await loadTypes(), currentType()),
     /** Name of a purchase type for forms. Empty if the type no longer exists. */
-    nameOf: (code?: string) => (types.data.length ? getOptNameById('value', 'label', code, types.data) : shownAs(code)),
-    shownAs,
+    nameOf: (code?: string) => (types.data.length ? getOptNameById('value', 'label', code, types.data) : nameOrCodeOf(code)),
+    nameOrCodeOf,
   }
 }

@@ -28,12 +28,12 @@ export interface QualityEdition {
    * Page that "检验填报" opens, with an address relative to a list. Default: the task form, which a tap on the row then opens
    * read-only.
    */
-  entry?: (kind: InspectionKind, id: string) => { address: string; given: object }
+  entry?: (kind: InspectionKind, id: string) => { address: string; query: object }
   /**
    * Page on which the samples of a time slot are entered, with an address relative to its patrol. Default: the result page of the
    * slot.
    */
-  slotEntry?: (id: string, taskSubId: string) => { address: string; given: object }
+  slotEntry?: (id: string, taskSubId: string) => { address: string; query: object }
   /** Buttons that submit the result of a task. The one that matches `needsApproval` is the primary button. */
   submitOptionsFor: (needsApproval: boolean) => SubmitOption[]
   /** Whether an NG sample needs a defect before it can be saved. Otherwise the user is only told that it is missing. */

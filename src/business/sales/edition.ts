@@ -20,9 +20,9 @@ export interface SalesEdition {
   /** Each line needs a price type. */
   hasPriceTypes?: true
   /** Further fields on the card of a line, below product, quantity and amount. */
-  card: (withMoney?: boolean) => Fields<SalesOrderLine>
+  cardFields: (withMoney?: boolean) => Fields<SalesOrderLine>
   /** Tag beside the quantity on the card of a line. */
-  mark?: (line: SalesOrderLine) => string | undefined
+  cardTag?: (line: SalesOrderLine) => string | undefined
   /** `omGiftTag` stays "true" or "false", as the service sends it. Elsewhere it is a boolean. */
   hasTextGiftTag?: true
   /** Stored lines lack the customer's product names, which are then loaded separately. */
@@ -36,7 +36,7 @@ export interface SalesEdition {
   /** A new order preselects the first factory and opens the customer picker. */
   startsWithCustomer?: true
   /** Fields of the head whose changes are applied to the lines. */
-  passedOn: ('omSettlcurrency' | 'omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
+  fieldsPassedToLines: ('omSettlcurrency' | 'omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
   /** A line with a planned date of its own keeps it when the date in the head changes. */
   keepsLineDates?: true
   /** Exchange rate for a customer without one. Elsewhere it is the rate of the currency. */

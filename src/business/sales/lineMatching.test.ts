@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { deliveryFormData, userContent, writtenInLine } from './deliveries/deliveryFormData'
+import { deliveryFormData, deliveryContent, deliveryLineContent } from './deliveries/deliveryFormData'
 import type { StoredDelivery } from './deliveries/records'
 import { createLineMatcher, hasSameContent } from './lineMatching'
 
@@ -23,7 +23,7 @@ test.each([
   ['with quantities that have changed places', [line('1', 5), line('2', 3)], false],
   ['with one line less', [line('1', 3)], false],
 ])('whether a delivery has the same content as one that is loaded %s', (_, loadedLines, isSame) =>
-  expect(hasSameContent(delivery(...loadedLines), delivery(line('1', 3), line('2', 5)), userContent)).toBe(isSame),
+  expect(hasSameContent(delivery(...loadedLines), delivery(line('1', 3), line('2', 5)), deliveryContent)).toBe(isSame),
 )
 
 const [bolt, nut] = ['M-2', 'M-3']
@@ -72,7 +72,7 @@ test.each<
     { loaded: [], added: [line(undefined, 5, nut, '8')], reloaded: [line('2', 8, nut, '8')], expected: [0] },
   ],
 ])('reloaded lines are matched with the earlier ones: %s', (_, { loaded, removedIndex, added = [], reloaded, expected }) => {
-  const matchLines = createLineMatcher(writtenInLine)
+  const matchLines = createLineMatcher(deliveryLineContent)
   const { lines } = matchLines(delivery(...loaded), { lines: [] })
   const newLines = delivery(...added).lines.map(entry => ({ ...entry, row_id: entry.omProductinfoid ?? 'added' }))
   const formLines = [...lines.filter((_line, at) => at !== removedIndex), ...newLines]

@@ -20,7 +20,7 @@ export const orderScreens = <Folder extends string>(edition: SalesEdition, folde
 
 /**
  * All sales screens as most editions have them. What differs between editions is in `editions`, and the calculations for
- * each kind of sales unit are in `lines/counting`. The state of an order form is `useWrittenOrder` in `orders`, on which
+ * each kind of sales unit are in `lines/counting`. The state of an order form is `useOrderDraft` in `orders`, on which
  * arvelin builds its own pages. Deliveries are in `deliveries`, returns in the pages of vantrel: both calculate their
  * lines like orders, with other field names.
  */

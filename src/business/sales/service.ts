@@ -9,7 +9,7 @@ export interface Rows<Row> {
   total?: number
   pagination?: { total?: number } | null
 }
-export type Asked = { pageNo: number; pageSize: number } & Record<string, unknown>
+export type ListQuery = { pageNo: number; pageSize: number } & Record<string, unknown>
 
 /** Request options for calls that may answer with a warning, which the user can accept. The first entry of `data` is its text. */
 export const warningOptions = { specialRes: true, specialResCode: [200, 700] }
@@ -25,7 +25,7 @@ export const rowsOf = <Row>(data: Rows<Row> | null) => ({
 export function createSalesService(base: string) {
   const { get, post, put } = endpoints(base, 'gatewayApi')
   /** A call with the order id at the end of its path, and without a body. */
-  const ofOrder =
+  const callWithOrderId =
     <Data = unknown>(method: string, path: string) =>
     (id: string) =>
       request<Data>({ url: `${base}${path}${encodeURIComponent(id)}`, method, serverCenter: 'gatewayApi' })
@@ -33,8 +33,8 @@ export function createSalesService(base: string) {
 
   return {
     // Orders.
-    getList: (query: Asked) =>
-      post<Asked & { orderType: 0 }, Rows<StoredOrder> | null>('/Order/queryOrderList')({ ...query, orderType: 0 }),
+    getList: (query: ListQuery) =>
+      post<ListQuery & { orderType: 0 }, Rows<StoredOrder> | null>('/Order/queryOrderList')({ ...query, orderType: 0 }),
     queryOrderDetail: (orderId: string) =>
       post<{ orderId: string; orderType: 0; fixedPosition: true }, StoredOrder | null>('/Order/queryOrderDetail')({
         orderId,
@@ -45,16 +45,16 @@ export function createSalesService(base: string) {
     orderSave: put<StoredOrderBody>('/Order/{id}'),
     queryProBomCompleteByCreate: post<NewOrderBody, string[] | null>('/Order/queryProBomCompleteByCreate', warningOptions),
     queryProBomCompleteByUpdate: post<StoredOrderBody, string[] | null>('/Order/queryProBomCompleteByUpdate', warningOptions),
-    orderReturn: ofOrder('post', '/Order/returnOrder/'),
-    delOrder: ofOrder('delete', '/Order/delete/'),
+    orderReturn: callWithOrderId('post', '/Order/returnOrder/'),
+    delOrder: callWithOrderId('delete', '/Order/delete/'),
     // unconfirmed: the field name in the request body
     copyOrder: post<{ orderId: string }>('/Order/copyOrder'),
 
     // Files of an order.
     // unconfirmed: the path
-    queryEnclosureList: ofOrder<OrderFile[] | null>('get', '/Order/queryEnclosureList/'),
+    queryEnclosureList: callWithOrderId<OrderFile[] | null>('get', '/Order/queryEnclosureList/'),
     // unconfirmed: the path
-    queryContractEnclosureList: ofOrder<OrderFile[] | null>('get', '/Order/queryContractEnclosureList/'),
+    queryContractEnclosureList: callWithOrderId<OrderFile[] | null>('get', '/Order/queryContractEnclosureList/'),
     // unconfirmed: the path
     updateOrderFile: post<{ contractEnclosureList: OrderFile[]; enclosureCrFormList: OrderFile[]; id: string }>(
       '/Order/updateOrderFile',
@@ -83,7 +83,7 @@ export function createSalesService(base: string) {
     queryDictByCode: (code: string) => dictionary({ code }),
 
     // Products and their prices.
-    getProductList: post<Asked, Rows<Product> | null>('/Order/queryProductList'),
+    getProductList: post<ListQuery, Rows<Product> | null>('/Order/queryProductList'),
     availableStockWithFactory: post<
       { itemCodes: string[]; factoryCode: string },
       { itemCode: string; availableQuantity?: Quantity }[] | null
@@ -94,7 +94,7 @@ export function createSalesService(base: string) {
     ),
 
     // unconfirmed: the path
-    queryShortageAnalysis: post<Asked, Rows<ShortageRow> | null>('/Order/queryShortageAnalysis'),
+    queryShortageAnalysis: post<ListQuery, Rows<ShortageRow> | null>('/Order/queryShortageAnalysis'),
   }
 }
 

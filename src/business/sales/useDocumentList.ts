@@ -3,9 +3,9 @@ import type { ApiResponse } from '@/api/request'
 import { useFilters } from '@/components/lists/useFilters'
 import { usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
-import { rowsOf, type Asked, type Rows, type SalesService } from './service'
+import { rowsOf, type ListQuery, type Rows, type SalesService } from './service'
 
-type Ask<Row> = (query: Asked) => Promise<ApiResponse<Rows<Row> | null>>
+type Ask<Row> = (query: ListQuery) => Promise<ApiResponse<Rows<Row> | null>>
 
 /**
  * A list of deliveries or returns, with a search and a filter by state. It is reloaded each time the page

@@ -15,7 +15,7 @@ export interface StoredLookup<Stored> {
   stored?: Reply<Stored | null>
   load?: () => Promise<Stored | null>
   /** For documents with drafts: whether the stored document contains everything that the user has entered. */
-  isKept?: (storedDocument: Stored) => boolean | Promise<boolean>
+  hasFormContent?: (storedDocument: Stored) => boolean | Promise<boolean>
 }
 /** `subject`: identifies a new document, which has no id yet, by its type and customer. */
 export interface Subject {
@@ -27,19 +27,19 @@ const progressOf = ({ omState, approvalInstanceId }: StoredDocument) => [omState
 /**
  * Sends a document to the service. Returns undefined if an earlier answer was lost and the user declines to send
  * again. If the answer for a stored document is lost, the document is loaded to see whether the call took effect.
- * `submits`: submits it instead of saving a draft.
+ * `isSubmission`: submits it instead of saving a draft.
  */
 export function useStoring<Stored extends StoredDocument>({
   stored,
   load,
-  isKept = () => false,
+  hasFormContent = () => false,
   subject,
 }: StoredLookup<Stored> & Subject) {
   const book = useBooking()
 
   return async function store<Data>(
     call: () => Promise<ApiResponse<Data>>,
-    submits: boolean,
+    isSubmission: boolean,
   ): Promise<ApiResponse<Data | null> | undefined> {
     const loadedDocument = stored?.data
     const name = loadedDocument?.id || subject()
@@ -52,7 +52,7 @@ export function useStoring<Stored extends StoredDocument>({
       if (!storedDocument) return false
       isLookedUp = true
       hasProgressed = progressOf(storedDocument) !== progressOf(loadedDocument!)
-      return submits ? hasProgressed : isKept(storedDocument)
+      return isSubmission ? hasProgressed : hasFormContent(storedDocument)
     }
     const send = async () =>
       loadedDocument?.id ? ((await sendAndVerify(call, hasTakenEffect)) ?? { code: 200, data: null, msg: '' }) : call()

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -93,7 +93,7 @@ test.each<[string, enter: () => Promise<unknown>, call: string, submit?: string]
   'a draft is saved again without a question, but submitting after a lost response asks for confirmation: %s',
   async (_, enter, call, submit = '保存并提交') => {
     await enter()
-    app.backend.reply(call, lost)
+    app.backend.reply(call, lostAnswer)
     for (const [at, name] of ['保存', '保存', submit, '保存'].entries()) {
       await tap(name)
       await expect.poll(() => app.backend.sent(call)).toHaveLength(at + 1)
@@ -108,7 +108,7 @@ test('after the user has confirmed a question of the service, goods are booked e
   await field('本次入库数量').fill('1')
   const call = 'stock-in/create-stock-in-work'
   const doubt = '成品仓正在盘点，是否继续入库？'
-  app.backend.reply(call, ({ body }: { body: StockInWorkRequest }) => (body.canEditFlag ? lost : refuse(200, doubt)))
+  app.backend.reply(call, ({ body }: { body: StockInWorkRequest }) => (body.canEditFlag ? lostAnswer : refuse(200, doubt)))
   for (const asks of [[doubt], [doubt, mayBeBooked]]) {
     await tap('保存')
     for (const text of asks) {

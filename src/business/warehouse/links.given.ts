@@ -17,8 +17,8 @@ import {
   stockOutWork,
   stockTake,
   stockToMove,
-  takenBatches,
-  takenSerials,
+  countedBatches,
+  countedSerials,
 } from './links'
 import { liveDetail, liveStockIn, liveStockOut } from './live/links'
 import type { ShelfStockRow, StockInDocument, StockInPendingLine, StockOutDocument, StockTakeLine } from './service'
@@ -53,12 +53,12 @@ export default [
   linkFixture(serialOut)(async visit => ({ flag: '1', opt: await serialBatch(visit) })),
 
   linkFixture(stockTake)(async visit => ({ id: (await firstStockTake(visit)).id })),
-  linkFixture(takenBatches)(async visit => {
+  linkFixture(countedBatches)(async visit => {
     const { id } = await firstStockTake(visit)
     const line = await visit.first<StockTakeLine>('inventoryTask/queryInventoryById', { id }, 'detailList')
     return { item: { ...line, batchNoList: [await serialBatch(visit)] } }
   }),
-  linkFixture(takenSerials)(async visit => ({ item: await serialBatch(visit) })),
+  linkFixture(countedSerials)(async visit => ({ item: await serialBatch(visit) })),
 
   linkFixture(stockOutWork)(async visit => ({ item: await delivery(visit), type: 'shipment', status: 'N' })),
   linkFixture(stockOutDetail)(async visit => ({ item: await delivery(visit), type: 'shipment' })),

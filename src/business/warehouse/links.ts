@@ -37,15 +37,19 @@ export const serials = pageLink<
 >('../serial/serial', 'serialNum')
 
 /** Page for the serial numbers found while a batch is counted. `stored`: those that the service has already. Default: all. */
-export const takenSerials = pageLink<
+export const countedSerials = pageLink<
   Flag & { item: StockTakeBatch & Partial<Omit<StockTakeSerial, 'serialNo' | 'serialNum' | 'isAdd'>>; stored?: string[] },
   StockTakeSerial[]
 >('../serial/inventorySerial', 'serialNum', { item: true })
 
 /** Page for the batches found while a material is counted. */
-export const takenBatches = pageLink<{ item: StockTakeLine }, StockTakeBatch[]>('../batchNumber/inventoryBatchNum', 'batchNum', {
-  item: true,
-})
+export const countedBatches = pageLink<{ item: StockTakeLine }, StockTakeBatch[]>(
+  '../batchNumber/inventoryBatchNum',
+  'batchNum',
+  {
+    item: true,
+  },
+)
 
 /** Page for the batches in which the goods of a line are received. */
 export const stockInBatches = pageLink<{ item: StockInPendingLine; pageType?: StockInType }, BatchNoStockEntry[]>(
@@ -69,7 +73,7 @@ export const deliveredBatch = pageLink<
   { batchList: PickedBatch[]; batchIndex: string | undefined }
 >('../batchNumber/batchnumber', 'batchNum', { opt: true })
 
-export interface BatchToLeave extends BatchInStock {
+export interface BatchToIssue extends BatchInStock {
   stockOutQuantity: number | string
   /** Key of the entry that the line already has for this batch. */
   orderNum?: number
@@ -78,7 +82,7 @@ export interface BatchToLeave extends BatchInStock {
 /** Page that selects the batches issued with a line, and the quantity of each. */
 export const stockOutBatches = pageLink<
   { materialDetail: StockOutWorkLine & { stilStockOutQuantity: number }; selected?: StockOutBatchEntry[] },
-  BatchToLeave[]
+  BatchToIssue[]
 >('./hand', 'getBatchSelect', { materialDetail: true })
 
 /** Page that selects materials for an other stock-in or stock-out. `params`: further filters, such as the place in the form. */
@@ -94,8 +98,8 @@ export const materialsFor = pageLink<{ type: InventoryItemQuery['type']; params?
 )
 
 /** Forms of manually created documents. Without a parameter, they create a new one. */
-export const writtenStockIn = pageLink<{ stockInId?: string }>('../otherInStock/form', 'back')
-export const writtenStockOut = pageLink<{ stockOutNo?: string }>('../otherStock/form', 'refresh')
+export const manualStockIn = pageLink<{ stockInId?: string }>('../otherInStock/form', 'back')
+export const manualStockOut = pageLink<{ stockOutNo?: string }>('../otherStock/form', 'refresh')
 
 /** Page on which the goods of a document are issued. `holderCode`: code of a carrier, whose document is loaded. */
 export const stockOutWork = pageLink<{

@@ -1,7 +1,7 @@
 import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
 import { showError } from '@/kit/notices/toast'
 import { ReportedError } from '@/kit/reportedError'
-import type { InventoryService, LabelLimits, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
+import type { InventoryService, LabelLimits, PlaceLists, PlaceQuery, StockMovePlaces, StorageLocation } from './service'
 
 /** Converts rows of a service to options of a picker. */
 export const options = <Row>(rows: Row[] | null | undefined, value: keyof Row, label: keyof Row) =>
@@ -24,10 +24,10 @@ export const placeOf = (location: StorageLocation): Place => ({
 })
 
 /**
- * Returns a function that finds the place of a label. `more`: limits the warehouses. `showsMessage`: shows the message of the
- * service if there is no place.
+ * Returns a function that finds the place of a label. `more`: limits the warehouses. `canShowMessage`: whether the
+ * message of the service is shown if there is no place.
  */
-export function labelledPlace(service: InventoryService, more: LabelLimits = {}, showsMessage = false): PlaceLookups['find'] {
+export function labelledPlace(service: InventoryService, more: LabelLimits = {}, canShowMessage = false): PlaceLookups['find'] {
   const find = {
     1: (sgCode: string) => service.getFacStorageBySgCode({ sgCode, ...more }),
     2: (subCode: string) => service.getFacSubStorageBySubCode({ subCode, ...more }),
@@ -35,7 +35,7 @@ export function labelledPlace(service: InventoryService, more: LabelLimits = {},
   }
   return async ({ code, level }) => {
     const { data, msg } = await find[level](code)
-    if (!data?.length && showsMessage && msg) {
+    if (!data?.length && canShowMessage && msg) {
       showError(msg)
       throw new ReportedError(msg)
     }
@@ -46,9 +46,9 @@ export function labelledPlace(service: InventoryService, more: LabelLimits = {},
 /** Lookups for each level of a place, from factory to shelf. */
 export function placeLists(
   service: Pick<InventoryService, 'getFacStorModelList'>,
-  more: Partial<PlaceQuestion> = {},
+  more: Partial<PlaceQuery> = {},
 ): Omit<PlaceLookups, 'find'> {
-  const ask = async (question: PlaceQuestion): Promise<PlaceLists> => (await service.getFacStorModelList(question)).data ?? {}
+  const ask = async (placeQuery: PlaceQuery): Promise<PlaceLists> => (await service.getFacStorModelList(placeQuery)).data ?? {}
   return {
     factories: async () => options((await ask({ facCode: 'all' })).facList, 'facCode', 'facDesc'),
     warehouses: async ({ factoryCode }) => options((await ask({ facCode: factoryCode, ...more })).sgList, 'sgCode', 'sgName'),
@@ -64,7 +64,7 @@ export function placeLists(
 }
 
 /** Lookups for each level of a place, and for place labels. */
-export const placeLookups = (service: InventoryService, more?: Partial<PlaceQuestion>): PlaceLookups => ({
+export const placeLookups = (service: InventoryService, more?: Partial<PlaceQuery>): PlaceLookups => ({
   ...placeLists(service, more),
   find: labelledPlace(service),
 })
@@ -75,7 +75,7 @@ export const placeLookups = (service: InventoryService, more?: Partial<PlaceQues
 export function placesToFill(
   service: InventoryService,
   limits: () => LabelLimits = () => ({}),
-  showsMessage = false,
+  canShowMessage = false,
 ): PlaceLookups {
   return {
     ...placeLookups(service),
@@ -88,12 +88,12 @@ export function placesToFill(
         name: shelf.label.split('(库存数量')[0],
       }))
     },
-    find: label => labelledPlace(service, limits(), showsMessage)(label),
+    find: label => labelledPlace(service, limits(), canShowMessage)(label),
   }
 }
 
 /** arvelin, lumbrisk and vantrel: only the warehouses in which the user may work. */
-export function permittedPlaces(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
+export function permittedPlaces(service: InventoryService, more: Partial<PlaceQuery> = {}): PlaceLookups {
   const allPlaces = placeLookups(service)
   return {
     ...allPlaces,

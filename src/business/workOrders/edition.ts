@@ -10,19 +10,19 @@ export interface WorkOrderEdition {
   /** Additional actions for an order in production. "inspectLast" also has a button in the order list. */
   actions?: OrderAction[]
   /** Query fields with which a list opens an order in a mode. */
-  opensFor: (mode: Mode) => { show: Mode; isReport?: 0 | 1 }
+  modeQuery: (mode: Mode) => { show: Mode; isReport?: 0 | 1 }
   /** Message for a scanned code that is neither a station nor an order. */
-  unreadable: string
+  unreadableText: string
   /** Word for "planned" in the sort panel: "计划" or "任务". */
-  planned: string
+  plannedWord: string
   /** Filter for the user's own reports: one "day" on which the work was done, or several "days" on which it was reported. */
   ownPeriod: 'day' | 'days'
 }
 
 export const plainWorkOrders: WorkOrderEdition = {
-  opensFor: mode => ({ show: mode }),
-  unreadable: '不能识别此二维码',
-  planned: '计划',
+  modeQuery: mode => ({ show: mode }),
+  unreadableText: '不能识别此二维码',
+  plannedWord: '计划',
   ownPeriod: 'day',
 }
 

@@ -42,7 +42,7 @@ export interface OrderQuery {
 }
 
 /** A period of reports: by the day of the work, or by the day of the report. */
-export type PeriodAsked = { startTime: string; endTime: string } | { createStartTime: string; createEndTime: string }
+export type PeriodQuery = { startTime: string; endTime: string } | { createStartTime: string; createEndTime: string }
 
 interface OrderKey {
   orderCode: string
@@ -79,11 +79,11 @@ export const workOrders = {
   getRecordList: post<OrderReportQuery, Rows<ProcessReport> | null>('/kzrWmWorkOrderOperateRecord/queryRecordList', quiet),
   approveRecords: post<{ idList: (number | string)[] }>('/kzrWmWorkOrderOperateRecord/approveRecordList'),
   cancelRecord: post<{ id: number | string; workOrderType?: number | string }>('/kzrWmWorkOrderOperateRecord/cancelRecord'),
-  getReportRecord: post<PeriodAsked & PageRequest & { recodeStatus?: number[] }, Rows<OwnReport> | null>(
+  getReportRecord: post<PeriodQuery & PageRequest & { recodeStatus?: number[] }, Rows<OwnReport> | null>(
     '/kzrWmWorkOrderOperateRecord/queryReportRecordPage',
     quiet,
   ),
-  getRecordTotal: post<PeriodAsked, ReportTotals | null>('/kzrWmWorkOrderOperateRecord/queryReportRecordTotal', quiet),
+  getRecordTotal: post<PeriodQuery, ReportTotals | null>('/kzrWmWorkOrderOperateRecord/queryReportRecordTotal', quiet),
   /** The path is confirmed. */
   getStaffWages: post<
     { createStartTime: string; createEndTime: string; repAccountList: string[] } & PageRequest,

@@ -3,10 +3,10 @@ import { useReply } from '@/kit/reply'
 
 const fromWorkflow = async (id: string) => (await queryApplyDetail({ id })).data
 
-/** Loads an application by its process instance. `find`: loads it from the service of a trade instead. */
-export function useApplication(id: string, find: (id: string) => Promise<ApplyDetail | null | undefined> = fromWorkflow) {
+/** Loads an application by its process instance. `load`: loads it from the service of a trade instead. */
+export function useApplication(id: string, load: (id: string) => Promise<ApplyDetail | null | undefined> = fromWorkflow) {
   const application = useReply(async () => {
-    const detail = await find(id)
+    const detail = await load(id)
     // For a deleted application the service sends null or an empty record.
     return detail?.id ? detail : undefined
   }, undefined)

@@ -14,14 +14,13 @@ interface Template {
 export interface FlowTemplates {
   list: () => Promise<Template[] | null | undefined>
   flow: (processId: string) => Promise<Partial<ApplyDetail> | null | undefined>
-  /** Process id of the template that was used before, if any. */
-  usual?: () => Promise<string | undefined>
+  previousProcessId?: () => Promise<string | undefined>
 }
 
 const optionOf = ({ processId, processName }: Template): Option => ({ value: processId, label: processName })
 
 /** Selection of an approval template, with its flow and the copy recipients. `title`: title of the template picker. */
-export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates, title = '审批模版') {
+export function useFlowTemplate({ list, flow: flowOf, previousProcessId }: FlowTemplates, title = '审批模版') {
   const template = ref<Option>()
   const copies = ref<PickedUser[]>([])
   const templates = useReply(list, [])
@@ -46,7 +45,7 @@ export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates, ti
   }
 
   const usualTemplate = useReply<string | undefined>(
-    async () => usual?.(),
+    async () => previousProcessId?.(),
     undefined,
     async processId => {
       await templatesLoaded
@@ -58,7 +57,7 @@ export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates, ti
   void usualTemplate.ask()
 
   /** Remark and copy recipients for the request. Empty while no flow is shown, since the user then sees neither of them. */
-  function sentAlong() {
+  function remarkAndCopies() {
     const { nodes, submitRemark } = flow.data ?? {}
     return nodes?.length
       ? { submitRemark: submitRemark ?? '', ccUserList: copies.value.map(({ account }) => account) }
@@ -66,7 +65,7 @@ export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates, ti
   }
 
   /** Whether a remark or copy recipients were entered, even if they are hidden at the moment. */
-  const isEntered = () => !!(flow.data ? flow.data.submitRemark : remark) || copies.value.length > 0
+  const hasInput = () => !!(flow.data ? flow.data.submitRemark : remark) || copies.value.length > 0
 
-  return { template, copies, flow, choose, sentAlong, isEntered }
+  return { template, copies, flow, choose, remarkAndCopies, hasInput }
 }

@@ -3,8 +3,8 @@ import { changeNum, type Counting, type PackedBatch } from './packs'
 
 type ChosenBatch = PackedBatch & { stockOutUnitNum?: number | string }
 
-const weighed: Counting = { subIndustryItemB: true, unitMeasure: 3 }
-const inBoxes: Counting = { subIndustryItemB: false, unitMeasure: 0 }
+const weighed: Counting = { isWeighed: true, unitMeasure: 3 }
+const inBoxes: Counting = { isWeighed: false, unitMeasure: 0 }
 
 test.each<[string, Counting, batch: ChosenBatch, field: 'quantity' | 'stockOutUnitNum', expected: ChosenBatch]>([
   ['kilograms in packs of 250 grams', weighed, { quantity: '3', grammage: 250 }, 'quantity', { stockOutUnitNum: 12 }],
@@ -27,7 +27,7 @@ test.each<[string, Counting, batch: ChosenBatch, field: 'quantity' | 'stockOutUn
     'stockOutUnitNum',
     { quantity: 9.6 },
   ],
-  ['no known places', { subIndustryItemB: false }, { quantity: '2.5', grammage: 10 }, 'quantity', { quantity: 2.5 }],
+  ['no known places', { isWeighed: false }, { quantity: '2.5', grammage: 10 }, 'quantity', { quantity: 2.5 }],
   ['packs in kilograms, exactly', weighed, { stockOutUnitNum: '3', grammage: 100 }, 'stockOutUnitNum', { quantity: 0.3 }],
   ['no weight of a pack', weighed, { quantity: '3', stockOutUnitNum: '7' }, 'quantity', { stockOutUnitNum: '7' }],
   ['emptied', weighed, { quantity: '', stockOutUnitNum: 4, grammage: 250 }, 'quantity', { stockOutUnitNum: '' }],

@@ -3,11 +3,11 @@ import { packetsOf, quantityOf } from '@/utils/packets'
 import { isNull } from '@/utils/tool'
 
 /**
- * How a material is counted. `subIndustryItemB`: by weight, in packs measured in grams; otherwise in boxes. `unitMeasure`: number
- * of decimals.
+ * How a material is counted. `isWeighed`: by weight, in packs measured in grams; otherwise in boxes. `unitMeasure`: number of
+ * decimals.
  */
 export interface Counting {
-  subIndustryItemB: boolean
+  isWeighed: boolean
   unitMeasure?: number | string | null
 }
 
@@ -32,35 +32,35 @@ export function takenQuantity(available: unknown, quantity: unknown, counting: P
 }
 
 /**
- * Updates the number of packs after the quantity was entered, and vice versa. An opened pack counts as a fraction. `packs`: field
+ * Updates the number of packs after the quantity was entered, and vice versa. An opened pack counts as a fraction. `packsField`: field
  * with the number of packs.
  */
 export function changeNum<Packs extends string>(
   changedBatch: PackedBatch & { [Field in Packs]?: Quantity | null },
   field: 'quantity' | Packs,
-  packs: Packs,
+  packsField: Packs,
   counting: Counting,
 ) {
   const batch: PackedBatch & Partial<Record<string, Quantity | null>> = changedBatch
   const { grammage, availableQuantity } = batch
   const packsIn = (quantity: unknown) =>
-    counting.subIndustryItemB ? packetsOf(quantity, grammage) : decimal(quantity).div(decimal(grammage))
+    counting.isWeighed ? packetsOf(quantity, grammage) : decimal(quantity).div(decimal(grammage))
 
   if (field === 'quantity' && !isNull(batch.quantity)) batch.quantity = takenQuantity(availableQuantity, batch.quantity, counting)
   if (decimal(grammage).eq(0)) return
   if (field === 'quantity') {
-    batch[packs] = isNull(batch.quantity) ? '' : reserveDecimal(packsIn(batch.quantity), 2)
+    batch[packsField] = isNull(batch.quantity) ? '' : reserveDecimal(packsIn(batch.quantity), 2)
     return
   }
-  const packCount = decimal(batch[packs])
+  const packCount = decimal(batch[packsField])
   const availablePacks = packsIn(availableQuantity)
   // The last pack of a batch may not be full. Taking it too takes the whole available quantity.
   const takesLastPack =
     packCount.gt(availablePacks) && packCount.minus(availablePacks).lt(1) && Number.isInteger(packCount.toNumber())
   if (takesLastPack) batch.quantity = availableQuantity ?? ''
-  else if (isNull(batch[packs])) batch.quantity = ''
+  else if (isNull(batch[packsField])) batch.quantity = ''
   else {
-    const quantity = counting.subIndustryItemB ? quantityOf(packCount, grammage) : packCount.times(decimal(grammage))
+    const quantity = counting.isWeighed ? quantityOf(packCount, grammage) : packCount.times(decimal(grammage))
     batch.quantity = takenQuantity(availableQuantity, quantity, counting)
   }
 }

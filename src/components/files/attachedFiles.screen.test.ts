@@ -1,4 +1,4 @@
-import { raw } from '@backend/index'
+import { rawAnswer } from '@backend/index'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
@@ -28,8 +28,8 @@ async function showFiles(names: string[], editable = true) {
       store,
       editable,
       documents: true,
-      most: 5,
-      largest: 1000,
+      maxCount: 5,
+      maxSize: 1000,
       modelValue: files.value,
       'onUpdate:modelValue': (newFiles: StoredFile[]) => (files.value = newFiles),
     })
@@ -115,7 +115,7 @@ test('shows pictures and videos above the page, and leaves documents to the devi
   await tap('坏.png')
   await message('文件不存在')
 
-  app.backend.reply('downloadFile', raw(200, 'video/mp4', 'x'))
+  app.backend.reply('downloadFile', rawAnswer(200, 'video/mp4', 'x'))
   await tap('过程.mp4')
   await expect.poll(() => document.querySelector('#preview-video')).toBeTruthy()
   await back()

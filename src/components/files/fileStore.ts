@@ -33,20 +33,26 @@ export interface FileEndpoint {
 
 /** Endpoints of a service that has different addresses to upload, show and download the same files. */
 export interface FileEndpoints<Entry extends StoredFile> {
-  /** Upload of pictures. `together`: all selected pictures in one request. */
-  pictures: FileEndpoint & { together?: boolean }
+  /** `inOneRequest`: sends all selected pictures together. */
+  pictureUpload: FileEndpoint & { inOneRequest?: boolean }
   /** Upload of videos and documents, one per request. */
-  others: FileEndpoint
-  shown: FileEndpoint
-  /** Download of files that an `img` element cannot show. By default the same as `shown`. */
-  played?: FileEndpoint
+  otherUpload: FileEndpoint
+  pictureDownload: FileEndpoint
+  /** Download of files that an `img` element cannot show. By default the same as `pictureDownload`. */
+  otherDownload?: FileEndpoint
   /** Query fields that identify a file. */
   query?: (file: Entry) => Record<string, string>
 }
 
 /** File store with separate endpoints. `record` converts an uploaded file to the entry of a record. */
 export const fileStoreByEndpoints = <Entry extends StoredFile>(
-  { pictures, others, shown, played = shown, query = ({ filePath = '' }) => ({ filePath }) }: FileEndpoints<Entry>,
+  {
+    pictureUpload,
+    otherUpload,
+    pictureDownload,
+    otherDownload = pictureDownload,
+    query = ({ filePath = '' }) => ({ filePath }),
+  }: FileEndpoints<Entry>,
   record: (storedFile: StoredFile, kind: FileKind) => Entry,
   kindOf: FileStore<Entry>['kindOf'] = ({ fileName }) => kindOfName(fileName) ?? 'document',
 ): FileStore<Entry> => {
@@ -54,14 +60,14 @@ export const fileStoreByEndpoints = <Entry extends StoredFile>(
     uploadFiles<StoredFile | StoredFile[]>(endpoint.to(), payload, { ...endpoint.needs, isInBackground: true })
   return {
     async upload(files, kind) {
-      const endpoint = kind === 'image' ? pictures : others
-      const storedFiles = await (endpoint === pictures && pictures.together
+      const endpoint = kind === 'image' ? pictureUpload : otherUpload
+      const storedFiles = await (endpoint === pictureUpload && pictureUpload.inOneRequest
         ? send(endpoint, files)
         : Promise.all(files.map(file => send(endpoint, file) as Promise<StoredFile>)))
       return ([] as StoredFile[]).concat(storedFiles).map(file => record(file, kind))
     },
-    address: file => addressFor(shown.to(), shown.needs ?? {}, query(file)),
-    fetch: file => fetchFile(played.to(), query(file), played.needs),
+    address: file => addressFor(pictureDownload.to(), pictureDownload.needs ?? {}, query(file)),
+    fetch: file => fetchFile(otherDownload.to(), query(file), otherDownload.needs),
     kindOf,
   }
 }
@@ -74,6 +80,10 @@ export const fileStore = <Entry extends StoredFile>(
   needs: TransferNeeds = {},
 ): FileStore<Entry> => {
   const endpoint = (name: string) => ({ to: () => `${base()}/web/file/${name}`, needs })
-  const pictures = { ...endpoint('uploadFilesByApp'), together: true }
-  return fileStoreByEndpoints({ pictures, others: endpoint('uploadFile'), shown: endpoint('downloadFile') }, record, kindOf)
+  const pictureUpload = { ...endpoint('uploadFilesByApp'), inOneRequest: true }
+  return fileStoreByEndpoints(
+    { pictureUpload, otherUpload: endpoint('uploadFile'), pictureDownload: endpoint('downloadFile') },
+    record,
+    kindOf,
+  )
 }

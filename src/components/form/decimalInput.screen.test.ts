@@ -8,7 +8,7 @@ import type { QuantityBounds } from './quantityBounds'
 
 const quantity = field('数量')
 
-async function show(bounds?: QuantityBounds, keeps = false) {
+async function show(bounds?: QuantityBounds, isProtected = false) {
   const form = reactive({ quantity: '' as number | string, sent: [] as unknown[], changes: 0 })
   function check() {
     if (Number(form.quantity) <= 5) return undefined
@@ -20,7 +20,7 @@ async function show(bounds?: QuantityBounds, keeps = false) {
       label: '数量',
       check: bounds ? undefined : check,
       bounds,
-      keeps,
+      isProtected,
       modelValue: form.quantity,
       'onUpdate:modelValue': newValue => (form.quantity = newValue!),
       onChange: () => (form.changes += 1),

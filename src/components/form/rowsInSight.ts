@@ -20,7 +20,7 @@ export function useRowsInSight<Row>(rows: () => Row[], height: number, search: W
     if (list) list.scrollTop = 0
   })
   return {
-    inSight: computed(() => rows().slice(firstRow.value, firstRow.value + drawnRows)),
+    rowsInSight: computed(() => rows().slice(firstRow.value, firstRow.value + drawnRows)),
     /** Style of the element around the rows, which is as high as all rows together. */
     listStyle: computed(() => ({ height: `${rows().length * height}px`, paddingTop: `${firstRow.value * height}px` })),
     scroll(event: Event) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { listNodes, matchingNodes, pathTo, toggleTick, unfolded } from './tree'
+import { listNodes, matchingNodes, pathTo, toggleTick, visibleNodes } from './tree'
 
 const options = [
   {
@@ -45,9 +45,9 @@ test.each([
 ])('the keyword %s leaves %j', (keyword, matches) => expect(keys(matchingNodes(nodes, keyword))).toBe(matches))
 
 test('a closed node hides all below it', () => {
-  expect(keys(unfolded(nodes, () => false))).toBe('1 2')
-  expect(keys(unfolded(nodes, ({ key }) => key !== '11'))).toBe('1 11 12 2')
-  expect(keys(unfolded(nodes, ({ key }) => key === '11'))).toBe('1 2')
+  expect(keys(visibleNodes(nodes, () => false))).toBe('1 2')
+  expect(keys(visibleNodes(nodes, ({ key }) => key !== '11'))).toBe('1 11 12 2')
+  expect(keys(visibleNodes(nodes, ({ key }) => key === '11'))).toBe('1 2')
 })
 
 test.each([

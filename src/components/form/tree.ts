@@ -60,7 +60,7 @@ export function matchingNodes<Node extends TreeNode>(nodes: readonly Node[], key
 }
 
 /** Nodes that are visible because all their ancestors are open. */
-export function unfolded<Node extends TreeNode>(nodes: readonly Node[], isOpen: (node: TreeNode) => boolean): Node[] {
+export function visibleNodes<Node extends TreeNode>(nodes: readonly Node[], isOpen: (node: TreeNode) => boolean): Node[] {
   const shownNodes = new Set<TreeNode>()
   return nodes.filter(node => {
     const isShown = !node.parent || (shownNodes.has(node.parent) && isOpen(node.parent))

@@ -16,13 +16,13 @@ export function usePickList<Entry>(
   list: Listed<Entry> | (() => Listed<Entry>),
   whenEmpty: () => unknown = () => showError('暂无数据'),
 ) {
-  const { shown } = usePage()
+  const { isShown } = usePage()
   return async (): Promise<Entry[]> => {
     const reply = toValue(list)
     const isAwaited = beginChoice()
     // Counts as loading, so that a form that is sent meanwhile waits for the list.
     if (!reply.data.length) await trackCall(reply.ask())
-    if (!shown.value || !isAwaited()) return []
+    if (!isShown.value || !isAwaited()) return []
     if (!reply.data.length && reply.state === 'answered') void whenEmpty()
     return reply.data
   }

@@ -53,7 +53,7 @@ function useOptions<Query>({ options, several }: PickedRow<Query>, query: Query)
 const nameOf = ({ name, label, value }: Option) => (name ?? label) || value
 
 /**
- * Filters of a list, which is reloaded with each change. A cleared filter gets its value from `start` again, unless `cleared` has
+ * Filters of a list, which is reloaded with each change. A cleared filter gets its value from `start` again, unless `clearedValues` has
  * another one. `labels`: texts of the filters that are active from the start, by default the names of their options.
  */
 export function useFilters<Query extends object>(
@@ -61,14 +61,14 @@ export function useFilters<Query extends object>(
   reload: () => unknown,
   {
     rows = [],
-    others = [],
+    otherFilters = [],
     labels = {},
-    cleared = start,
+    clearedValues = start,
   }: {
     rows?: FilterRow<Query>[]
-    others?: OtherFilter[]
+    otherFilters?: OtherFilter[]
     labels?: Filters<Query>['queryStr']
-    cleared?: Partial<Query>
+    clearedValues?: Partial<Query>
   } = {},
 ): Filters<Query> {
   const query = reactive({ ...start }) as Query
@@ -77,7 +77,7 @@ export function useFilters<Query extends object>(
   const options = new Map(rows.flatMap(row => (row.options ? [[row.key as keyof Query, useOptions(row, query)] as const] : [])))
 
   const chips = computed(() =>
-    [...others.map(({ key, text }) => [key, text()] as const), ...Object.entries<string | undefined>(queryStr)].flatMap(
+    [...otherFilters.map(({ key, text }) => [key, text()] as const), ...Object.entries<string | undefined>(queryStr)].flatMap(
       ([key, text]) => (text ? [{ key, text: rowOf(key)?.chip?.(text) ?? text }] : []),
     ),
   )
@@ -93,7 +93,7 @@ export function useFilters<Query extends object>(
     if (reply?.state === 'none' && !reply.data.length) void reply.ask()
   }
   for (const [key, { reply }] of options) {
-    if (!(key in labels) && String(start[key]) !== String(cleared[key] ?? start[key])) {
+    if (!(key in labels) && String(start[key]) !== String(clearedValues[key] ?? start[key])) {
       queryStr[key] = rowOf(key)!.label
       askOnce(key)
     }
@@ -105,7 +105,7 @@ export function useFilters<Query extends object>(
   }
 
   function drop(key: keyof Query) {
-    query[key] = cleared[key] ?? start[key]
+    query[key] = clearedValues[key] ?? start[key]
     delete queryStr[key]
     clearBelow(key)
   }
@@ -136,7 +136,7 @@ export function useFilters<Query extends object>(
     },
     drop(...keys) {
       for (const key of keys) {
-        const other = others.find(filter => filter.key === key)
+        const other = otherFilters.find(filter => filter.key === key)
         if (other) other.clear()
         else drop(key as keyof Query)
       }

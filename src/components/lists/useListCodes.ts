@@ -12,30 +12,30 @@ type ReadCode = (code: string) => Promise<(() => unknown) | undefined>
  * which is not the case while an input panel covers the list.
  */
 export function useListCodes(read: ReadCode, isOpen?: () => boolean) {
-  const { shown } = usePage()
+  const { isShown } = usePage()
   const queue = actionQueueOf({})
-  watch(shown, now => now || queue.dropEntries())
+  watch(isShown, now => now || queue.dropEntries())
 
   let isOpening = false
   const tellMissed = () => void showError('刚才的条码未生效，请重新扫描')
-  const take = (code: string, readCode: ReadCode, onMissed: () => unknown) =>
+  const handle = (code: string, readCode: ReadCode, onMissed: () => unknown) =>
     queue.addEntry(
       () => readCode(code),
       act => void (isOpening ? onMissed() : act()),
       onMissed,
     )
-  const scan = usePdaScan(code => take(code, read, tellMissed), isOpen)
+  const scan = usePdaScan(code => handle(code, read, tellMissed), isOpen)
 
   return {
     /** Wraps a promise that opens a page. Other codes are discarded until it is settled. */
-    opening<Result>(pageOpened: Promise<Result>) {
+    dropCodesDuring<Result>(pageOpened: Promise<Result>) {
       isOpening = true
       return pageOpened.finally(() => (isOpening = false))
     },
     /** Discards the codes that are still being handled, since the user has started something else. */
-    forget: queue.dropEntries,
+    dropCodes: queue.dropEntries,
     scan,
     /** Handles a typed text that may be such a code. The user is not told if it is discarded. */
-    takeTyped: (code: string, readCode: ReadCode) => take(code, readCode, () => {}),
+    handleTyped: (code: string, readCode: ReadCode) => handle(code, readCode, () => {}),
   }
 }

@@ -11,10 +11,9 @@ export interface Ticks<Row> extends RowTicks<Row> {
   /** Ticked rows in the order of the list. Rows that the list no longer shows come first. */
   ticked: Ref<Row[]>
   /** Ticked rows in the order in which they were ticked. */
-  inTickOrder: Ref<Row[]>
+  rowsInTickOrder: Ref<Row[]>
   areAllTicked: Ref<boolean>
-  /** Whether there are rows that can be ticked at once. */
-  any: Ref<boolean>
+  canTickAll: Ref<boolean>
   toggleAll(): void
   clear(): void
 }
@@ -25,7 +24,7 @@ export interface TickOptions<Row> {
   /** Key of a row, by default the row itself. With its id, a row stays ticked after a reload. */
   keyOf?: (row: Row) => unknown
   /** Whether "全选" ticks a row. By default all rows that may be ticked. */
-  atOnce?: (row: Row) => boolean
+  isInSelectAll?: (row: Row) => boolean
   /** Keeps rows ticked that the list no longer shows, such as after another search. Needs `keyOf`. */
   staysTicked?: boolean
 }
@@ -34,40 +33,40 @@ export interface TickOptions<Row> {
 export function useTicks<Row extends object>(
   rows: () => Row[],
   mayTick: (row: Row) => boolean = () => true,
-  { onlyOne = false, keyOf = row => row, atOnce = mayTick, staysTicked = false }: TickOptions<Row> = {},
+  { onlyOne = false, keyOf = row => row, isInSelectAll = mayTick, staysTicked = false }: TickOptions<Row> = {},
 ): Ticks<Row> {
   /** Ticked rows by their key, as they were when they were ticked. */
-  const tickedRows = shallowReactive(new Map<unknown, Row>())
+  const rowsByKey = shallowReactive(new Map<unknown, Row>())
   const tickableRows = computed(() => rows().filter(mayTick))
-  const rowsForSelectAll = computed(() => rows().filter(atOnce))
-  const isTicked = (row: Row) => tickedRows.has(keyOf(row))
+  const rowsForSelectAll = computed(() => rows().filter(isInSelectAll))
+  const isTicked = (row: Row) => rowsByKey.has(keyOf(row))
   const ticked = computed(() => {
     const shownKeys = new Set(tickableRows.value.map(keyOf))
-    const hiddenRows = staysTicked ? [...tickedRows.values()].filter(row => !shownKeys.has(keyOf(row))) : []
+    const hiddenRows = staysTicked ? [...rowsByKey.values()].filter(row => !shownKeys.has(keyOf(row))) : []
     return [...hiddenRows, ...tickableRows.value.filter(isTicked)]
   })
-  const inTickOrder = computed(() => {
+  const rowsInTickOrder = computed(() => {
     const currentRows = new Map(ticked.value.map(row => [keyOf(row), row]))
-    return [...tickedRows.values()].flatMap(tickedRow => currentRows.get(keyOf(tickedRow)) ?? [])
+    return [...rowsByKey.values()].flatMap(tickedRow => currentRows.get(keyOf(tickedRow)) ?? [])
   })
   const areAllTicked = computed(() => rowsForSelectAll.value.length > 0 && rowsForSelectAll.value.every(isTicked))
-  const any = computed(() => rowsForSelectAll.value.length > 0 && !onlyOne)
-  const clear = () => tickedRows.clear()
+  const canTickAll = computed(() => rowsForSelectAll.value.length > 0 && !onlyOne)
+  const clear = () => rowsByKey.clear()
 
   function toggle(row: Row) {
-    if (!mayTick(row) || tickedRows.delete(keyOf(row))) return
+    if (!mayTick(row) || rowsByKey.delete(keyOf(row))) return
     if (onlyOne) clear()
-    tickedRows.set(keyOf(row), row)
+    rowsByKey.set(keyOf(row), row)
   }
 
   function toggleAll() {
     const tickAll = !areAllTicked.value
     if (!staysTicked) clear()
     for (const row of rowsForSelectAll.value) {
-      if (tickAll) tickedRows.set(keyOf(row), row)
-      else tickedRows.delete(keyOf(row))
+      if (tickAll) rowsByKey.set(keyOf(row), row)
+      else rowsByKey.delete(keyOf(row))
     }
   }
 
-  return { ticked, inTickOrder, areAllTicked, any, isTicked, mayTick, toggle, toggleAll, clear }
+  return { ticked, rowsInTickOrder, areAllTicked, canTickAll, isTicked, mayTick, toggle, toggleAll, clear }
 }

@@ -43,7 +43,7 @@ test('if one person is picked, the last tap counts, and an empty selection canno
 })
 
 test('if several are picked, those out of sight count too, and the selection may be emptied', async () => {
-  const selectProps = { isMultiple: true, userIds: ['韩雪/hanxue'], least: 0 }
+  const selectProps = { isMultiple: true, userIds: ['韩雪/hanxue'], minCount: 0 }
   await open(selectProps)
   await page.getByPlaceholder('请输入关键字').fill('deng')
   await choice('邓伟').click()

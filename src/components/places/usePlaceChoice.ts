@@ -26,8 +26,8 @@ interface PlaceChoiceOptions {
   /** Message if a scanned code is not the label of a place. */
   unreadable?: string
   /** Whether the pickers for area and shelf open by themselves after the warehouse. */
-  follows?: boolean
-  changed?: (from: keyof Place, how: 'chosen' | 'scanned') => unknown
+  isOpenedAutomatically?: boolean
+  onChange?: (from: keyof Place, how: 'chosen' | 'scanned') => unknown
   /** Tells the user that the level above is not selected yet, by default with a toast. */
   refuse?: (text: string) => unknown
   /** Form that the place belongs to, by default the place itself. */
@@ -57,8 +57,8 @@ export function usePlaceChoice(
     factory = '厂别',
     noFactory,
     unreadable,
-    follows = true,
-    changed,
+    isOpenedAutomatically = true,
+    onChange,
     refuse: refuseMissing,
     form,
   }: PlaceChoiceOptions = {},
@@ -83,7 +83,7 @@ export function usePlaceChoice(
         title: `${side}库区`,
         list: lookups.shelfAreas,
         missing: missing('仓库'),
-        follows,
+        isOpenedAutomatically,
       },
       {
         code: 'shelfCode',
@@ -91,12 +91,12 @@ export function usePlaceChoice(
         title: `${side}库位`,
         list: lookups.shelves,
         missing: missing('库区'),
-        follows,
+        isOpenedAutomatically,
       },
     ],
     from => {
       queue().chooseBasis(basis)
-      changed?.(from, 'chosen')
+      onChange?.(from, 'chosen')
     },
     refuseMissing,
   )
@@ -123,7 +123,7 @@ export function usePlaceChoice(
       },
       matchingPlace => {
         Object.assign(target, matchingPlace)
-        changed?.('factoryCode', 'scanned')
+        onChange?.('factoryCode', 'scanned')
       },
     )
   }

@@ -13,7 +13,7 @@ export interface Step<Row> {
   /** Message if there are no options, by default the common one. */
   none?: string
   /** Whether the picker opens by itself after the level above was selected. */
-  follows?: boolean
+  isOpenedAutomatically?: boolean
 }
 
 /**
@@ -26,7 +26,7 @@ export function useStepChoice<Row extends object>(
   onChange?: (from: keyof Row) => void,
   tellMissing: (text: string) => unknown = text => showError(text),
 ) {
-  const { shown } = usePage()
+  const { isShown } = usePage()
   const indexOf = (code: keyof Row) => steps.findIndex(step => step.code === code)
   let latestChange = 0
   let isPicking = false
@@ -52,19 +52,19 @@ export function useStepChoice<Row extends object>(
     const target = row()
     if (index > 0 && !target[steps[index - 1].code]) return void (step.missing && tellMissing(step.missing))
     const options = await step.list(target)
-    if (!isLatest() || !isAwaited() || !shown.value) return
-    if (!options.length) return void (step.follows || showError(step.none ?? '暂无数据'))
+    if (!isLatest() || !isAwaited() || !isShown.value) return
+    if (!options.length) return void (step.isOpenedAutomatically || showError(step.none ?? '暂无数据'))
     isPicking = true
     const selectedOption = await pickOne(step.title, options, String(target[step.code]))
     isPicking = false
     if (!selectedOption) return
     // Confirming the same value keeps the levels below it.
-    if (selectedOption.value === target[step.code] && !steps[index + 1]?.follows) return
+    if (selectedOption.value === target[step.code] && !steps[index + 1]?.isOpenedAutomatically) return
     clear(from)
     target[step.code] = selectedOption.value as Row[keyof Row]
     target[step.name] = (selectedOption.name ?? selectedOption.label) as Row[keyof Row]
     onChange?.(from)
-    if (steps[index + 1]?.follows) await choose(steps[index + 1].code)
+    if (steps[index + 1]?.isOpenedAutomatically) await choose(steps[index + 1].code)
   }
 
   return { choose, clear, begin }

@@ -1,4 +1,4 @@
-import { createBackend, raw, type Backend } from '@backend/index'
+import { createBackend, rawAnswer, type Backend } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
 import { samplePdf } from '@backend/pdf'
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
@@ -49,7 +49,7 @@ beforeEach(async () => {
   storage.set('dversion', '3')
   backend = createBackend()
   release = answerInPage(backend)
-  backend.reply('/printer', raw(200, 'application/pdf', samplePdf()))
+  backend.reply('/printer', rawAnswer(200, 'application/pdf', samplePdf()))
   templates = ['A']
   device.model = 'Phone'
   await restartAt('/pages/test/remote')
@@ -76,10 +76,10 @@ test('a phone shows the document of the chosen template and has the backend prin
 test('a job that fails keeps the viewer, and the back key closes it before the page', async () => {
   await tap('label')
   await expect.element(button('打印')).toBeVisible()
-  backend.reply('/printer', raw(500, 'text/plain', ''))
+  backend.reply('/printer', rawAnswer(500, 'text/plain', ''))
   await tap('打印')
   await expectText('打印任务发送失败')
-  backend.reply('/printer', raw(200, 'application/json', '{"code":500,"msg":"打印机未连接"}'))
+  backend.reply('/printer', rawAnswer(200, 'application/json', '{"code":500,"msg":"打印机未连接"}'))
   await tap('打印')
   await expectText('打印机未连接')
   await expect.element(viewer).toBeVisible()
@@ -104,11 +104,11 @@ test('the user is told why a document cannot be printed', async () => {
   await expectText('该工序未配置打印模板')
   expect(backend.calls).toEqual([])
   templates = ['A']
-  backend.reply('/printer', raw(200, 'application/json', '{"code":500,"msg":"模板已停用"}'))
+  backend.reply('/printer', rawAnswer(200, 'application/json', '{"code":500,"msg":"模板已停用"}'))
   await tap('label')
   await expectText('模板已停用')
   await expect.element(viewer).not.toBeInTheDocument()
-  backend.reply('/printer', raw(200, 'application/pdf', samplePdf()))
+  backend.reply('/printer', rawAnswer(200, 'application/pdf', samplePdf()))
   await restartAt('/pages/test/device')
   await tap('label')
   await tap('打印')

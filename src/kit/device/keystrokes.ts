@@ -72,8 +72,8 @@ export function keystrokeReader<Mark = void>() {
      * Handles the text that an input method has written into a field. A scanner writes one character for each key; a longer text
      * was chosen by a person.
      */
-    write(written: string) {
-      if (isUnnamedKey && [...written].length === 1) runs[runs.length - 1].text += written
+    write(text: string) {
+      if (isUnnamedKey && [...text].length === 1) runs[runs.length - 1].text += text
       isUnnamedKey = false
     },
   }

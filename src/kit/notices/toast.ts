@@ -33,9 +33,9 @@ export const clearRecentMessages = () => void (recentMessages = [])
  */
 export const noteSuccess = () => void (recentMessages.length || recentMessages.push('操作成功'))
 
-export function toast(text: string, look?: ToastOptions) {
+export function toast(text: string, options?: ToastOptions) {
   recentMessages = text ? [text] : []
-  show(text, look)
+  show(text, options)
 }
 
 /** Hides the toast, since an earlier message is not about the next attempt. */
@@ -46,12 +46,12 @@ let refusalCount = 0
 export const countShownErrors = () => refusalCount
 
 /** Shows an error toast, for what has failed or has to be corrected. A form that still waits for something is then not sent. */
-export function showError(text: string, look?: ToastOptions) {
+export function showError(text: string, options?: ToastOptions) {
   refusalCount += 1
   // Several calls of a page may fail at once.
   const isFurtherError = recentMessages.length > 1 && shownToast.text === recentMessages.join('\n')
   if (!recentMessages.includes(text)) recentMessages.push(text)
-  show(isFurtherError ? recentMessages.join('\n') : text, look)
+  show(isFurtherError ? recentMessages.join('\n') : text, options)
 }
 
 /**

@@ -23,8 +23,8 @@ export function usePage<PageFields extends object = Query, Answer = never>(link?
   if (!context) throw new Error('usePage needs a page around the component')
   const { page, pullDown } = context
   /** True also while the phone sleeps, so that the data is there when the user looks at it again. */
-  const shown: ComputedRef<boolean> = computed(() => topPage.value === page)
-  const isVisible = computed(() => shown.value && appVisible.value)
+  const isShown: ComputedRef<boolean> = computed(() => topPage.value === page)
+  const isVisible = computed(() => isShown.value && appVisible.value)
   const result = (payload?: Answer) => (link && payload !== undefined ? { event: link.event, payload } : undefined)
   const leave = ({ answer, pages, delay }: LeaveOptions<Answer>) => leavePage(page, pages, result(answer), delay)
 
@@ -38,7 +38,7 @@ export function usePage<PageFields extends object = Query, Answer = never>(link?
 
   return {
     query: page.query as PageFields,
-    shown,
+    isShown,
     openPage: open,
     /**
      * Opens a page and waits until this one is shown again. Resolves with the answer of the other page, or undefined if it gave

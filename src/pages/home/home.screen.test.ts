@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { useApp } from '@/testing/app'
 import { button, message, tap } from '@/testing/phone'
 
@@ -10,7 +10,7 @@ const apps = [{ appMobile: 'true', version: '1', appType: 'A', sortCode: 1, full
 const link = (type: string, fullName: string) => ({ type, fullName, appProp: 'A', appMobile: 'true', appUrl: 'nowhere/index' })
 
 test('the workbench shows the links of each tab, also after a start without a network', async () => {
-  app.backend.reply('upc/queryPermissionSystem', lost)
+  app.backend.reply('upc/queryPermissionSystem', lostAnswer)
   app.backend.reply('upc/queryHyperlinksList', [link('1', '领料'), link('2', '看板')])
   await app.open(workbench)
   await message('暂无数据')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { raw, refuse, type BackendCall } from '@backend/index'
+import { rawAnswer, refuse, type BackendCall } from '@backend/index'
 import { loginOut } from '@/api/account'
 import { restartAt } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
@@ -41,7 +41,7 @@ test('the first start leads through policy and guide to the sign-in and on to th
 test.each<[ending: string, answer: unknown, message: string]>([
   ['sso/v1/tickets', refuse(400, '帐号或密码错误'), '帐号或密码错误'],
   ['sso/v1/tickets/{ticket}', null, '登录失败，请稍后重试'],
-  ['api/oauth/Login', raw(502, 'text/html', '<h1>Bad gateway</h1>'), '没有收到服务的回复'],
+  ['api/oauth/Login', rawAnswer(502, 'text/html', '<h1>Bad gateway</h1>'), '没有收到服务的回复'],
   ['upc/queryUserInfo', null, '获取用户信息失败，请重新登录。'],
   ['upc/queryAppMenu', refuse(401, '票据无效'), '票据无效'],
 ])('a sign-in that fails at %s leaves nothing stored and keeps what was typed', async (ending, answer, errorText) => {

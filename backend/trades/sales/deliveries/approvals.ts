@@ -24,7 +24,7 @@ export function deliveryApprovals(factory: Factory) {
         approver: account,
         copies: ccUserList,
         submitRemark,
-        ended: passed => applyDecision(user, delivery, passed),
+        onEnd: passed => applyDecision(user, delivery, passed),
       })
       flows.push(flow)
       deliveries.setState(delivery, 'waitAudit')
@@ -45,5 +45,5 @@ export function linkInitialApprovals(factory: Factory) {
   const owner = { account: 'lumbrisk' }
   const { applyDecision } = deliveryApprovals(factory)
   for (const flow of factory.flows.filter(candidate => candidate.appCode === appCode && candidate.approver === owner.account))
-    flow.ended = passed => applyDecision(owner, factory.deliveries.find(owner, flow.businessKey)!, passed)
+    flow.onEnd = passed => applyDecision(owner, factory.deliveries.find(owner, flow.businessKey)!, passed)
 }

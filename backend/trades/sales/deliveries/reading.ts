@@ -59,7 +59,7 @@ const wholeDelivery = (delivery: DeliveryRecord, { deliveries }: Factory, user: 
 export const reading: Trade = factory => {
   const { deliveries, newNumber } = factory
   const { flowOf } = deliveryApprovals(factory)
-  const find = (user: Person, id: unknown) => deliveries.find(user, id)
+  const findDelivery = (user: Person, id: unknown) => deliveries.find(user, id)
 
   return {
     'DeliverOrder/queryDeliverOrderPageList': ({ keyWord = '', omState, custCode, ...query }: DeliveryQuery, { user }) => {
@@ -77,7 +77,7 @@ export const reading: Trade = factory => {
       return pageOf(matchingDeliveries.map(listRow), query)
     },
     'DeliverOrder/querySingleDeliverOrderInfo': ({ omDeliverorder }: { omDeliverorder?: string }, { user }) => {
-      const delivery = find(user, omDeliverorder)
+      const delivery = findDelivery(user, omDeliverorder)
       if (!delivery) return refuse(404, '发货单不存在')
       const flow = flowOf(delivery, user)
       return { ...wholeDelivery(delivery, factory, user), approvalInstanceId: flow?.id, processId: flow?.processId }
@@ -87,6 +87,6 @@ export const reading: Trade = factory => {
     'DeliverOrder/queryPrinterDeliverOrder/{id}/normal/{template}': (
       { id, ...query }: { id: string; isRemote?: string },
       { user },
-    ) => (find(user, id) ? printed(query) : refuse(404, '发货单不存在')),
+    ) => (findDelivery(user, id) ? printed(query) : refuse(404, '发货单不存在')),
   }
 }

@@ -1,4 +1,4 @@
-import { done } from '../../../answers'
+import { succeed } from '../../../answers'
 import type { Trade } from '../../../factory'
 import { pageOf } from '../../../records'
 import { deliveryRulesOf } from '../../../sales/deliveryRules'
@@ -33,7 +33,7 @@ export const settings: Trade = () => ({
       page,
     )
   },
-  'Order/queryAliasDefaultTag': (_: object, { user }) => done(String(user.account === 'arvelin-m')),
+  'Order/queryAliasDefaultTag': (_: object, { user }) => succeed(String(user.account === 'arvelin-m')),
   'DeliverOrder/queryPrintTemplateList': ({ scenesMark }: { scenesMark: string }, { user }) =>
     scenesMark === '销售发货单' ? templatesOf(user.account) : returnTemplates[scenesMark],
 })

@@ -1,5 +1,5 @@
 import type { LineOrigin } from '@/business/sales/deliveries/records'
-import { done, envelope, refuse } from '../../../answers'
+import { succeed, envelope, refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import type { Person } from '../../../people'
 import { customerOf } from '../../../sales/customers'
@@ -86,7 +86,7 @@ export const writing: Trade = factory => {
       if (isDraft) deliveries.setState(savedDelivery, 'draft')
       else if (needsApproval) approvals.start(savedDelivery, user, body)
       else deliveries.requestShipment(user, savedDelivery)
-      return done(isDraft ? '保存成功' : '操作成功')
+      return succeed(isDraft ? '保存成功' : '操作成功')
     }
 
   return {
@@ -104,7 +104,7 @@ export const writing: Trade = factory => {
       deliveries.cancelShipment(user, delivery)
       deliveries.setState(delivery, 'cancel').omCancelReason = body.omCancelReason
       deliveries.updateOrders(user, delivery)
-      return done('取消成功')
+      return succeed('取消成功')
     },
     'DeliverOrder/delete/{id}': ({ id }: { id: string }, { user }) => {
       const delivery = deliveries.find(user, id)
@@ -112,7 +112,7 @@ export const writing: Trade = factory => {
       if (!['draft', 'cancel'].includes(delivery.omState)) return refuse(400, `发货单${delivery.omStatename}，不能删除`)
       const book = deliveries.deliveriesOf(user)
       book.splice(book.indexOf(delivery), 1)
-      return done('删除成功')
+      return succeed('删除成功')
     },
   }
 }

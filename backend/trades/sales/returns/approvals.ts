@@ -19,7 +19,7 @@ export function returnApprovals(factory: Factory) {
       const copies = ccUserList.map(account => ({ account }))
       const options = { template, copies, appName, businessKey: entry.omReturnNo }
       const application = startFlow(factory, user, approversOf(processId, user), options)
-      applications.push(Object.assign(application, { submitRemark, ended: (passed: boolean) => applyDecision(entry, passed) }))
+      applications.push(Object.assign(application, { submitRemark, onEnd: (passed: boolean) => applyDecision(entry, passed) }))
       returns.setState(entry, 'waitAudit')
     },
     /** Latest approval of a return. */
@@ -32,7 +32,7 @@ export function returnApprovals(factory: Factory) {
       const [applicant, approver] = ['dengwei', 'vantrel'].map(account => people.find(person => person.account === account)!)
       const options = { template: templates[0], appName, businessKey: 'TH2612005', hoursAgo: 70 }
       const onEnd = (passed: boolean) => applyDecision(returns.find(approver, options.businessKey)!, passed)
-      applications.push(Object.assign(startFlow(factory, applicant, [approver], options), { ended: onEnd }))
+      applications.push(Object.assign(startFlow(factory, applicant, [approver], options), { onEnd }))
     },
   }
 }

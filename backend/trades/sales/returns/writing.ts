@@ -1,6 +1,6 @@
 import type { FigureField, Quantity } from '@/business/sales/records'
 import type { ReturnLine, SalesReturn } from '@/pages/vantrel/sales/returns/records'
-import { done, refuse } from '../../../answers'
+import { succeed, refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import type { Person } from '../../../people'
 import { timeText } from '../../../records'
@@ -99,7 +99,7 @@ export const writing: Trade = factory => {
     if (!existing) returns.returnsOf(user).unshift(entry)
     if (omState === 'draft') returns.setState(entry, 'draft')
     else approvals.start(entry, user, { processId, ccUserList, submitRemark })
-    return done(omState === 'draft' ? '保存成功' : '提交成功')
+    return succeed(omState === 'draft' ? '保存成功' : '提交成功')
   }
 
   return {
@@ -121,7 +121,7 @@ export const writing: Trade = factory => {
       if (entry.omState !== 'draft') return refuse(400, '只能删除草稿')
       const book = returns.returnsOf(user)
       book.splice(book.indexOf(entry), 1)
-      return done('删除成功')
+      return succeed('删除成功')
     },
   }
 }

@@ -22,12 +22,12 @@ const pickPlan = (plans: UpkeepPlan[]) =>
  * device, or undefined if they could not be loaded. The selected plan is written to `device`, and so is part of the next query too.
  */
 export function useNewWork({ workPage }: EquipmentEdition) {
-  const { openPage, shown } = usePage()
+  const { openPage, isShown } = usePage()
   return useSubmit(async (type: OrderKind, device: NewWorkQuery, getPlans: () => Promise<UpkeepPlan[] | null | undefined>) => {
     if (type === '2') {
       const isAwaited = beginChoice()
       const plans = await trackCall(getPlans())
-      if (!plans || !shown.value || !isAwaited()) return
+      if (!plans || !isShown.value || !isAwaited()) return
       const plan = upkeepPlan(plans)
       const selectedPlan = plan === 'ask' ? await pickPlan(plans) : plan
       if (plan && !selectedPlan) return

@@ -38,7 +38,7 @@ export interface StateSlice {
   itemStyle?: { normal?: { color?: string } }
 }
 
-export interface MonitorQuestion {
+export interface MonitorQuery {
   status?: string
   keyword?: string
   pageNo: number
@@ -56,7 +56,7 @@ export function createMonitorService(base: string) {
   }
   const getDevices = get<object, { list?: MonitoredDevice[] | null; total?: number } | null>('/app-device', quiet)
   return {
-    getDevices: (query: MonitorQuestion) => getDevices({ ...query, currentPage: query.pageNo, keywords: query.keyword }),
+    getDevices: (query: MonitorQuery) => getDevices({ ...query, currentPage: query.pageNo, keywords: query.keyword }),
     getDevice: get<{ id: Id }, MonitoredDevice | null>('/device/{id}', quiet),
     getParameters: get<{ id: Id }, MonitoredParameter[] | null>('/real-time/{id}', quiet),
     getOee: ofDevice<OeePoint[]>('/device-oee'),

@@ -5,7 +5,7 @@ import type { DayRange, FilterRow } from '@/components/lists/filterRow'
 import { useFilters, type Filters } from '@/components/lists/useFilters'
 import { usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
-import type { RecordsAsked } from '../service'
+import type { PastWorkQuery } from '../service'
 
 interface RecordFilters {
   days: DayRange
@@ -13,7 +13,7 @@ interface RecordFilters {
   repairType: string
 }
 /** Query of a record list. Fields without a value are not sent. */
-type RecordQuery = RecordsAsked & { first?: string; last?: string; deviceCode?: string; faultType?: string; repairType?: string }
+type RecordQuery = PastWorkQuery & { first?: string; last?: string; deviceCode?: string; faultType?: string; repairType?: string }
 
 /** List of past work on machines, sorted by the latest change. It starts with the current month. */
 export function useRecords<Row>(
@@ -42,7 +42,7 @@ export function useRecords<Row>(
     () => searchAgain(),
     {
       rows: [...rows, { key: 'days', label: dayLabel, inOneGo: true }],
-      others: [
+      otherFilters: [
         {
           key: 'deviceCode',
           text: () => machineCode() && `设备：${machineCode()}`,
@@ -50,7 +50,7 @@ export function useRecords<Row>(
         },
       ],
       labels: { days: `${startDate}至${endDate}` },
-      cleared: { days: ['', ''] },
+      clearedValues: { days: ['', ''] },
     },
   )
 

@@ -1,4 +1,4 @@
-import { envelope, lost } from '@backend/index'
+import { envelope, lostAnswer } from '@backend/index'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
@@ -135,7 +135,7 @@ test('after a lost answer, an open check is not sent twice, and a new one only i
     if (!call.path.endsWith('saveCheckDetail')) return answer
     app.backend.handle = handle
     app.loseOnce('deviceInfo/app/getAllInfo')
-    return lost
+    return lostAnswer
   }
   await tap('提交')
   await message('加载失败，点击重试')

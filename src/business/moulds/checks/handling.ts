@@ -1,4 +1,4 @@
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import type { PlacedRule } from '@/utils/rules'
 import type { SpotCheckHandling } from '../records'
 import type { HandlingBody } from '../service'
@@ -31,7 +31,7 @@ export const handlingDraft = (storedHandling: Partial<SpotCheckHandling> = {}): 
 type Place = 'handleMethod' | 'repairUser' | 'faultType' | 'urgency'
 const neededForRepair = (field: Place, message: string): PlacedRule<HandlingDraft, Place> => [
   field,
-  draft => isRepaired(draft) && !hasLimit(draft[field]),
+  draft => isRepaired(draft) && !hasValue(draft[field]),
   message,
 ]
 /** Rules for submitting the handling. It can be saved without them. */

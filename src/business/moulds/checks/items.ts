@@ -1,4 +1,4 @@
-import { hasLimit, judgeValue } from '@/utils/judgeValue'
+import { hasValue, judgeValue } from '@/utils/judgeValue'
 import type { SpotCheck, SpotCheckItem } from '../records'
 import type { SpotCheckBody } from '../service'
 
@@ -12,12 +12,12 @@ const bad = { text: '异常', type: 'error' }
 export const itemTag = ({ routineResult }: SpotCheckItem) => ({ 1: good, 2: bad })[String(routineResult)]
 /** Status tag for the result of a check. Any result other than "1" is bad. */
 export const checkTag = ({ executorResult }: Partial<SpotCheck>) =>
-  hasLimit(executorResult) ? (String(executorResult) === '1' ? good : bad) : undefined
+  hasValue(executorResult) ? (String(executorResult) === '1' ? good : bad) : undefined
 
 /** Whether the user judges the item as good or bad. All other items are measured. */
 export const isJudged = ({ routineType }: SpotCheckItem) => String(routineType) === '1'
 const isNumber = (value: unknown) => String(value ?? '').trim() !== '' && !Number.isNaN(Number(value))
-export const isMissing = (item: SpotCheckItem) => !(isJudged(item) ? hasLimit(item.routineVal) : isNumber(item.routineVal))
+export const isMissing = (item: SpotCheckItem) => !(isJudged(item) ? hasValue(item.routineVal) : isNumber(item.routineVal))
 
 export const judge = (item: SpotCheckItem, verdict: string) =>
   Object.assign(item, { routineVal: verdict, routineResult: verdict })

@@ -1,11 +1,11 @@
 import { isSameUser } from '@/api/userInfo'
 import type { Id, RepairOrder } from '../records'
 
-/** A button of an order. It shows in some states of the order, and only for users for whom `by` returns true. */
+/** A button of an order. It shows in some states of the order, and only for users for whom `isForUser` returns true. */
 export interface OrderAction<Text extends string = string> {
   text: Text
   states: string[]
-  by?: (order: RepairOrder, userId?: Id) => boolean
+  isForUser?: (order: RepairOrder, userId?: Id) => boolean
 }
 
 const requestStates = ['1']
@@ -18,22 +18,23 @@ export const isRequested = (order: State) => hasState(requestStates, order)
 /** Whether the repair is not submitted yet, so that it can be changed. */
 export const isUnderRepair = (order: State) => hasState(repairStates, order)
 
-const isRequester: OrderAction['by'] = ({ applyRepairUser }, userId) => !!applyRepairUser && isSameUser(applyRepairUser, userId)
+const isRequester: OrderAction['isForUser'] = ({ applyRepairUser }, userId) =>
+  !!applyRepairUser && isSameUser(applyRepairUser, userId)
 
 export const requesterActions: OrderAction<'撤回' | '验收' | '编辑'>[] = [
-  { text: '撤回', states: ['2', '3'], by: isRequester },
-  { text: '验收', states: ['5'], by: isRequester },
+  { text: '撤回', states: ['2', '3'], isForUser: isRequester },
+  { text: '验收', states: ['5'], isForUser: isRequester },
   { text: '编辑', states: requestStates },
 ]
 
 // unconfirmed: the states and users of these actions
 export const repairerActions: OrderAction<'维修' | '接取'>[] = [
-  { text: '维修', states: repairStates, by: ({ repairBy }, userId) => !repairBy || isSameUser(repairBy, userId) },
-  { text: '接取', states: ['2'], by: ({ repairBy }) => !repairBy },
+  { text: '维修', states: repairStates, isForUser: ({ repairBy }, userId) => !repairBy || isSameUser(repairBy, userId) },
+  { text: '接取', states: ['2'], isForUser: ({ repairBy }) => !repairBy },
 ]
 
 /** Texts of the buttons that an order has for a user. */
 export const actionsFor = <Text extends string>(actions: OrderAction<Text>[], order: RepairOrder, userId?: Id): Text[] =>
   actions
-    .filter(({ states, by }) => states.includes(String(order.repairStatus)) && (by?.(order, userId) ?? true))
+    .filter(({ states, isForUser }) => states.includes(String(order.repairStatus)) && (isForUser?.(order, userId) ?? true))
     .map(({ text }) => text)

@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { leavePage, topPage } from '@/kit/pages/stack'
@@ -142,7 +142,7 @@ test('a stored request copies all fields of another mould, and keeps its files w
 
   // The request counts as submitted although the service has changed the name of the mould type.
   const submittedRequest = { ...stored, ...fields, faultFileList, moldTypeCodeStr: '夹具', repairStatus: '2' }
-  app.backend.reply('moldRepair/submit', lost)
+  app.backend.reply('moldRepair/submit', lostAnswer)
   app.backend.reply('moldRepair/queryInfo', () => (requestsTo('submit').length ? submittedRequest : { ...stored, faultFileList }))
   await tap('提交')
   await message('操作成功')
@@ -192,7 +192,7 @@ test('after a lost answer, a repair counts as submitted only if the service has 
   // Opening a repair changes its state, which this answer does not contain yet.
   app.backend.reply('moldRepair/updateAndQueryInfo', { ...order, repairStatus: '2' })
   app.backend.reply('moldRepair/queryInfo', order)
-  app.backend.reply('moldRepair/submitRepair', lost)
+  app.backend.reply('moldRepair/submitRepair', lostAnswer)
   await app.open('/pages/vantrel/kzrimt/maintain/deal/index?rowId=1&type=maintain', 'vantrel')
   await page.getByRole('tab', { name: '维修处理' }).click()
   await field('维修时间').click()

@@ -11,14 +11,14 @@ import type { RepairOrder } from '../records'
 import type { RepairOrderQuery } from '../service'
 import { useMouldList } from '../useMouldList'
 
-type OrderQuery = Required<Omit<RepairOrderQuery, 'keyword' | 'queryStartDate' | 'queryEndDate'>> & { applied?: DayRange }
+type OrderQuery = Required<Omit<RepairOrderQuery, 'keyword' | 'queryStartDate' | 'queryEndDate'>> & { requestDays?: DayRange }
 const emptyQuery: OrderQuery = {
   repairStatus: '',
   moldTypeCode: '',
   faultId: '',
   emergencyLevel: '',
   applyRepairUser: '',
-  applied: undefined,
+  requestDays: undefined,
 }
 
 /** List of repair orders, for requesters and for repairers. */
@@ -34,11 +34,11 @@ export function useOrderList(edition: MouldEdition, canTick?: (order: RepairOrde
       { key: 'faultId', label: '故障类型', options: getFaults },
       { key: 'emergencyLevel', label: '紧急程度', options: dictionaryOptions(service, 'emergencyLevel') },
       { key: 'applyRepairUser', label: '报修人', options: userOptions(service) },
-      { key: 'applied', label: '报修时间', between: '~' },
+      { key: 'requestDays', label: '报修时间', between: '~' },
     ],
   })
   const { keyWord, list, scan } = useMouldList(() => {
-    const { applied: [queryStartDate, queryEndDate] = ['', ''], ...query } = filters.query
+    const { requestDays: [queryStartDate, queryEndDate] = ['', ''], ...query } = filters.query
     return { ...query, queryStartDate, queryEndDate }
   }, service.getRepairs)
   const ticks = useListTicks(list, canTick, { keyOf: ({ id }) => String(id) })

@@ -1,10 +1,10 @@
 import { pageLink } from '@/kit/pages/link'
 
-interface Given {
+interface CheckTaskQuery {
   checkTaskNo: string
 }
 
 /** Page of a full inspection with its result. */
-export const checkTask = pageLink<Given>('./detail', '', { checkTaskNo: true })
+export const checkTask = pageLink<CheckTaskQuery>('./detail', '', { checkTaskNo: true })
 /** Page to enter the result of a full inspection. */
-export const checkEntry = pageLink<Given>('./check', '', { checkTaskNo: true })
+export const checkEntry = pageLink<CheckTaskQuery>('./check', '', { checkTaskNo: true })

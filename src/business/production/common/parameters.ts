@@ -38,6 +38,6 @@ export type ParameterRequest = OfTask &
 /** Service that stores the parameters of a task. */
 export interface ParameterService {
   getParameters(of: OfTask): Promise<ApiResponse<TaskParameters | null>>
-  keepParameters(request: ParameterRequest): Promise<unknown>
+  saveParameters(request: ParameterRequest): Promise<unknown>
   dropParameters(set: OfTask & Pick<ParameterSet, 'operateTimes'>): Promise<unknown>
 }

@@ -12,23 +12,23 @@ export function useParameterSets(
   productionOrderCode: string,
   registerOnShow?: Parameters<typeof useAutoSavedWork>[2],
 ) {
-  const savedWork = useAutoSavedWork<TaskParameters>(
+  const autoSavedWork = useAutoSavedWork<TaskParameters>(
     async () => (await service.getParameters({ productionOrderCode })).data,
     {},
     registerOnShow,
   )
   // Typed values stay visible even if reloading fails.
-  const parameters = Object.assign(savedWork.work, { hasForm: true })
+  const parameters = Object.assign(autoSavedWork.work, { hasForm: true })
   const storedSets = () => parameters.data.recordList ?? []
 
   return {
     parameters,
-    change: savedWork.change,
-    ...useChangeButton(savedWork),
+    change: autoSavedWork.change,
+    ...useChangeButton(autoSavedWork),
     storedSets,
     /** Saves a new set. The service expects all other sets along with it. */
     send: (paramList: Parameter[]) =>
-      service.keepParameters({
+      service.saveParameters({
         ...parameters.data,
         productionOrderCode,
         paramList,

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -246,7 +246,7 @@ test('collected batches stay until they are fed, whatever others feed in the mea
   await tap('确认投料（1批）')
   await message('批次已锁定')
   await expect.element(button('退料P26120009')).toBeVisible()
-  app.backend.reply('confirmImList', lost)
+  app.backend.reply('confirmImList', lostAnswer)
   await tap('确认投料（1批）')
   await message('网络连接失败')
   await feedBeside('P26120010')

@@ -28,7 +28,8 @@ export function useCollection(feeding: FeedingState) {
     { flush: 'sync' },
   )
 
-  const isOverPlan = () => feedable().isFixed && [...collectedByLine.value].some(([line, own]) => isOverfed(line, own, placesOf))
+  const isOverPlan = () =>
+    feedable().isFixed && [...collectedByLine.value].some(([line, lineBatches]) => isOverfed(line, lineBatches, placesOf))
 
   return useSubmit(async () => {
     if (!collectedBatches.value.length) return showError('没有未投料的数据')

@@ -40,11 +40,22 @@ function isFine(fault: string | false | undefined): boolean {
 /** Feeds batches to a task, and returns what it does not need. */
 export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: RequestOptions) {
   const task = work.task.data!
-  const { query, forget, shown } = usePage(taskSteps)
+  const { query, forget, isShown } = usePage(taskSteps)
   const scope = getCurrentScope()!
   const feedingLines = useFeedingLines(work, edition)
-  const { basis, places, placesOf, collectedBatches, hasNoPlan, way, lines, isPlanned, isCollected, fedBatches, feedable } =
-    feedingLines
+  const {
+    basis,
+    places,
+    placesOf,
+    collectedBatches,
+    hasNoPlan,
+    feedingWay,
+    lines,
+    isPlanned,
+    isCollected,
+    fedBatches,
+    feedable,
+  } = feedingLines
   const { change, untilLoaded } = autoSaveWork(work.feeding)
 
   const feedingSheet = useSheet<Proposal>()
@@ -62,7 +73,7 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
   }
   function canScan(): boolean {
     const state = { setting: basis.data.setting, isFed: fedBatches.value.length > 0 }
-    return isFine(way.value ? firstFailure(edition.scanRules ?? [], state) : '该工序无需投料')
+    return isFine(feedingWay.value ? firstFailure(edition.scanRules ?? [], state) : '该工序无需投料')
   }
   async function find(code: string): Promise<ScannedBatch[] | undefined> {
     if (!(await isReady()) || !canScan()) return undefined
@@ -81,13 +92,13 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     else feedingSheet.open(proposal)
     return typeof proposal !== 'string'
   }
-  const { take, isSearching } = useScanQueue(find, propose, () => feedingSheet.show || returnSheet.show)
+  const { handleCode, isSearching } = useScanQueue(find, propose, () => feedingSheet.show || returnSheet.show)
 
   function feed(amount: Amount): boolean | Promise<boolean> {
     const { batch } = feedingSheet.subject!
     const enteredBatch = { ...feedingOf([batch], feedable()), ...amount, batch, isCollected: isCollected.value }
     if (!isFine(firstFailure(edition.entryRules, enteredBatch))) return false
-    const entry = { ...feedingEntry(enteredBatch, way.value!, task), ...edition.feedingFields?.(enteredBatch) }
+    const entry = { ...feedingEntry(enteredBatch, feedingWay.value!, task), ...edition.feedingFields?.(enteredBatch) }
     if (isCollected.value)
       return !!collectedBatches.value.push({ ...entry, id: '', subFeedingQuantity: Number(amount.auxiliaryQuantity) })
     const requestBody = { ...entry, ...options?.requestFields() }
@@ -112,7 +123,10 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(wholeBatch, quantity, placesOf) : null
     const returnedBatch = { batch, line, quantity, auxiliaryQuantity }
     return change(async () => {
-      await edition.giveBack({ ...returnEntry(returnedBatch, way.value!, task), ...edition.returnedBatchFields?.(returnedBatch) })
+      await edition.giveBack({
+        ...returnEntry(returnedBatch, feedingWay.value!, task),
+        ...edition.returnedBatchFields?.(returnedBatch),
+      })
       toast('删除成功')
     })
   }
@@ -136,8 +150,8 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     [basis, work.feeding],
   )
 
-  usePdaScan(take, undefined, () => isEnding.value)
-  if (query.batch) void take(query.batch)
+  usePdaScan(handleCode, undefined, () => isEnding.value)
+  if (query.batch) void handleCode(query.batch)
 
   return {
     ...feedingLines,
@@ -147,12 +161,12 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, options?: R
     untilLoaded,
     feedingSheet,
     returnSheet,
-    take,
+    handleCode,
     async scan() {
       // The user may have turned to another step or page in the meantime.
-      if (!(await isReady()) || !scope.active || !shown.value || !canScan()) return
+      if (!(await isReady()) || !scope.active || !isShown.value || !canScan()) return
       const code = await scanCode()
-      if (code !== undefined) void take(code)
+      if (code !== undefined) void handleCode(code)
     },
     feed,
     /** Feeds the collected batches with one request. The additional fields are those at the time of sending. */

@@ -39,18 +39,18 @@ export function useFeedingLines(
   /** Whether the task only records what is fed, whatever its process offers. */
   const hasNoPlan = computed(() => isRecordOnly(feeding.data))
   const offeredWays = computed(() => (hasNoPlan.value ? [] : offeredModes(basis.data.system, feeding.data)))
-  const way = computed(() => {
+  const feedingWay = computed(() => {
     if (hasNoPlan.value) return feedingModes[0]
     const wayOf = (wantedMode?: FeedingMode) => offeredWays.value.find(({ mode }) => mode === wantedMode)
     return wayOf(selectedMode.value) ?? wayOf(edition.firstMode) ?? offeredWays.value[0]
   })
   const lines = computed(() => {
-    const list = hasNoPlan.value ? 'detailList' : way.value?.list
+    const list = hasNoPlan.value ? 'detailList' : feedingWay.value?.list
     return (list && feeding.data?.[list]) || []
   })
   const isCollected = computed(() => !!edition.feedTogether && basis.data.system.confirmFeeding === '1')
   /** Whether each line is a planned material. Otherwise each line is a fed batch. */
-  const isPlanned = computed(() => way.value?.mode !== 'recordInputMaterial')
+  const isPlanned = computed(() => feedingWay.value?.mode !== 'recordInputMaterial')
   /** Batches fed in the selected way. */
   const fedBatches = computed((): FedBatch[] =>
     isPlanned.value ? lines.value.flatMap(({ detailList }) => detailList ?? []) : lines.value,
@@ -70,13 +70,13 @@ export function useFeedingLines(
     collectedBatches,
     selectedMode,
     hasNoPlan,
-    way,
+    feedingWay,
     lines,
     isPlanned,
     isCollected,
-    /** Ways that can be selected: only the current one while batches are collected. */
-    ways: computed(() =>
-      collectedBatches.value.length ? offeredWays.value.filter(({ mode }) => mode === way.value?.mode) : offeredWays.value,
+    /** Only the current way while batches are collected. */
+    selectableWays: computed(() =>
+      collectedBatches.value.length ? offeredWays.value.filter(({ mode }) => mode === feedingWay.value?.mode) : offeredWays.value,
     ),
     fedBatches,
     feedable,

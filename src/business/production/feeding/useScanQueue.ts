@@ -37,7 +37,7 @@ export function useScanQueue<Result>(
 
   return {
     /** Resolves with whether a panel opened for the code. */
-    take(code: string): Promise<boolean> {
+    handleCode(code: string): Promise<boolean> {
       // A code that is scanned again before its panel is closed is handled only once.
       const runningScan = scans.get(code)
       if (runningScan) return runningScan

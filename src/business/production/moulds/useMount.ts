@@ -13,10 +13,10 @@ const freeSteps = ['producing', 'inspecting']
 /** Mounts and unmounts the mould of a task: the one assigned to the task, otherwise any fitting one by its label. */
 export function useMount({ task, step }: StepsWork) {
   const { productionOrderCode } = task.data!
-  const { shown } = usePage()
-  const keptWork = useAutoSavedWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
-  const { work: mount } = keptWork
-  const { run, busy } = useChangeButton(keptWork)
+  const { isShown } = usePage()
+  const autoSavedWork = useAutoSavedWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
+  const { work: mount } = autoSavedWork
+  const { run, busy } = useChangeButton(autoSavedWork)
   const showResult = ({ msg }: { msg: string }) => toast(msg || '操作成功', { icon: 'success' })
 
   async function findFitting(moldNo: string) {
@@ -34,17 +34,17 @@ export function useMount({ task, step }: StepsWork) {
     return data?.list?.find(mould => isSameId(mould.moldNo, moldNo))
   }
 
-  async function putOn(scanned?: string) {
+  async function putOn(scannedNo?: string) {
     const { id, productionModeNo: assignedNo } = mount.data
-    if (assignedNo && !isSameId(scanned, assignedNo)) {
+    if (assignedNo && !isSameId(scannedNo, assignedNo)) {
       const message = `该任务单已选模具, SN号${assignedNo}`
-      if (scanned) return showError(message, { duration: 2500 })
+      if (scannedNo) return showError(message, { duration: 2500 })
       toast(message)
       await new Promise(resolve => setTimeout(resolve, 1000))
       // The user may have left the page in the meantime.
-      if (!shown.value) return
+      if (!isShown.value) return
     }
-    const moldNo = assignedNo || scanned || (await scanMould())
+    const moldNo = assignedNo || scannedNo || (await scanMould())
     if (!moldNo) return
     const mould = await findFitting(moldNo)
     if (!mould) return showError('SN号没有绑定产品或与产品不匹配', { duration: 2500 })

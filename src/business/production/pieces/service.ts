@@ -59,6 +59,6 @@ export async function findRecords(
   page = { pageNo: 1, pageSize: recordsAtOnce },
 ) {
   const { userAccount, userName = '' } = currentUser()
-  const query = { repWorkAccount: userAccount, repWorkName: edition.askedFor(userName), productionOrderCode }
+  const query = { repWorkAccount: userAccount, repWorkName: edition.formatUserName(userName), productionOrderCode }
   return (await pieces.getRecords({ currentPage: page.pageNo, ...page, ...query })).data
 }

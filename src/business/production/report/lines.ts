@@ -26,7 +26,7 @@ export interface ReportEntry<Basis, Line> {
   mode?: ReportMode
   lines: Line[]
   /** The signed-in user. */
-  own: { repWorkAccount: string; repWorkName: string }
+  ownReporter: { repWorkAccount: string; repWorkName: string }
   /** Whether enough was fed to report the task. */
   isFed: boolean
 }

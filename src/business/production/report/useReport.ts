@@ -120,7 +120,7 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
       basis: basis.data as Basis,
       mode: mode.value,
       lines: products.flatMap(({ lines }) => lines),
-      own: ownReporter(),
+      ownReporter: ownReporter(),
       isFed: work.edition.isFed(basis.data!.system, work.feeding.data),
     }
     return { products, entry }
@@ -140,7 +140,7 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     tabs,
     mode,
     groups,
-    entered: copyEntries,
+    copyEntries,
     mayBegin,
     begin,
     async choose(next: ReportMode) {

@@ -126,7 +126,7 @@ export function useStepsWork(edition: StepsEdition) {
         if (mayLeave === guard) mayLeave = () => true
       })
     },
-    async mayTurn(next: Step) {
+    async canSwitchTo(next: Step) {
       if (!task.data || next === step.value || isBusy() || !(await mayLeave(confirmLoss))) return false
       if (edition.releasesEarly && next !== 'feeding') releaseInBackground()
       return true

@@ -4,11 +4,11 @@ import { batchReporting, plainReporting, type FixedReportEdition } from '../repo
 import type { Industry } from './edition'
 
 /** How tasks are fed and reported: with fixed quality classes, or with those of the process. */
-type Way = { feeding: FeedingEdition } & ({ fixedClasses: FixedReportEdition } | { processClasses: ClassReportEdition })
-export type IndustryOptions = Record<Industry, Way>
+type StepOptions = { feeding: FeedingEdition } & ({ fixedClasses: FixedReportEdition } | { processClasses: ClassReportEdition })
+export type IndustryOptions = Record<Industry, StepOptions>
 
 /** Feeding and reporting in the standard edition. */
-export const industryOptions: IndustryOptions = {
+export const plainIndustryOptions: IndustryOptions = {
   other: { feeding: plainFeeding, fixedClasses: plainReporting },
   recipe: { feeding: recipeFeeding, fixedClasses: batchReporting },
   moulding: { feeding: materialFeeding, processClasses: shiftReporting },

@@ -6,7 +6,7 @@ export interface TaskEdition {
   /** Query that finds a task by its number. */
   taskQuery: (code: string) => object
   /** Fields shown first on a task card. */
-  shownFirst?: Fields<ProductionTask>
+  firstFields?: Fields<ProductionTask>
   /** Whether work on a task starts from the overview, since the edition has no other task list. */
   startsFromOverview?: boolean
 }

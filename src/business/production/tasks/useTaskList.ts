@@ -10,7 +10,7 @@ import { production } from '../service'
 import { listFields, scannedFields } from './taskFields'
 
 /** Scanned code that was used to find tasks: an order or one of its batches. */
-interface Scanned {
+interface TaskScan {
   code: string
   orderCode: string
   isBatch: boolean
@@ -23,18 +23,18 @@ interface Scanned {
 export function useTaskList(filters: () => Partial<ProductionTaskQuery> = () => ({}), feedsBatch = false) {
   const { openPage, onShow } = usePage()
   const keyWord = ref('')
-  const scanned = ref<Scanned>()
-  const { opening, forget, scan: scanCode, takeTyped } = useListCodes(read)
+  const currentScan = ref<TaskScan>()
+  const { dropCodesDuring, dropCodes, scan: scanCode, handleTyped } = useListCodes(read)
 
   /** Undefined if the service refuses; the user has been notified. */
-  async function findTasks({ code, orderCode }: Scanned) {
+  async function findTasks({ code, orderCode }: TaskScan) {
     const { data, msg } = await production.findTasks({ orderCode, code, ...filters() })
     if (Number(data?.code) === 301) return void showError(msg || '暂无数据！')
     return data?.detailList ?? []
   }
   /** Tasks of the last scan, already loaded by `read`. The list starts with them instead of loading them again. */
   let firstRows: ProductionTask[] | undefined
-  const tasksOfScan = paginate(async (scan: Scanned) => {
+  const tasksOfScan = paginate(async (scan: TaskScan) => {
     const rows = firstRows
     firstRows = undefined
     return rows ?? findTasks(scan)
@@ -43,9 +43,9 @@ export function useTaskList(filters: () => Partial<ProductionTaskQuery> = () => 
   const tasks = usePagedList(
     () => {
       // A new search cancels the scans that are still being processed.
-      if (!firstRows) forget()
-      if (keyWord.value.trim() !== scanned.value?.code) scanned.value = undefined
-      return { scan: scanned.value, productionOrderCode: keyWord.value.trim(), ...filters() }
+      if (!firstRows) dropCodes()
+      if (keyWord.value.trim() !== currentScan.value?.code) currentScan.value = undefined
+      return { scan: currentScan.value, productionOrderCode: keyWord.value.trim(), ...filters() }
     },
     async ({ scan, ...query }) => {
       const { pageNo, pageSize } = query
@@ -57,14 +57,14 @@ export function useTaskList(filters: () => Partial<ProductionTaskQuery> = () => 
   onShow(tasks.refresh)
 
   const openTask = (code: string, type: 'detail' | 'start', workshopCode?: string) =>
-    opening(openPage(productionTask, { code, type, workshopCode }, taskPage))
+    dropCodesDuring(openPage(productionTask, { code, type, workshopCode }, taskPage))
   /** Scanned batch by which the tasks were found, as long as the search field contains it. */
-  const batch = () => (scanned.value?.isBatch && scanned.value.code === keyWord.value ? keyWord.value : undefined)
-  const start = (code: string) => opening(openPage(taskSteps, { code, batch: feedsBatch ? batch() : undefined }))
+  const batch = () => (currentScan.value?.isBatch && currentScan.value.code === keyWord.value ? keyWord.value : undefined)
+  const start = (code: string) => dropCodesDuring(openPage(taskSteps, { code, batch: feedsBatch ? batch() : undefined }))
 
-  function show(scan: Scanned, rows: ProductionTask[]) {
+  function show(scan: TaskScan, rows: ProductionTask[]) {
     keyWord.value = scan.code
-    scanned.value = scan
+    currentScan.value = scan
     firstRows = rows
     void tasks.reload()
     if (scan.isBatch && rows.length === 1) void start(rows[0].productionOrderCode)
@@ -75,7 +75,7 @@ export function useTaskList(filters: () => Partial<ProductionTaskQuery> = () => 
     const { data } = await production[isTyped ? 'searchTyped' : 'search']({ code })
     const type = String(data?.type)
     if (type === '1') return () => openTask(code, 'start')
-    if (type === '11') return () => opening(openPage(taskSteps, { code }))
+    if (type === '11') return () => dropCodesDuring(openPage(taskSteps, { code }))
     if (type !== '2' && type !== '3') return isTyped ? undefined : () => showError('请扫描生产任务、工单或批次的条码')
     const isBatch = type === '3'
     const scan = { code, orderCode: (isBatch && data?.orderCode) || code, isBatch }
@@ -91,7 +91,7 @@ export function useTaskList(filters: () => Partial<ProductionTaskQuery> = () => 
       keyWord.value = ''
       return tasks.reload()
     },
-    fields: computed(() => (scanned.value ? scannedFields : listFields)),
+    fields: computed(() => (currentScan.value ? scannedFields : listFields)),
     batch,
     scan: scanCode,
     /**
@@ -104,7 +104,7 @@ export function useTaskList(filters: () => Partial<ProductionTaskQuery> = () => 
         const action = await read(code, true)
         return keyWord.value.trim() === code ? action : undefined
       }
-      if (text) void takeTyped(text, readUnchanged)
+      if (text) void handleTyped(text, readUnchanged)
     },
     start: ({ productionOrderCode }: ProductionTask) => start(productionOrderCode),
     openDetail: ({ productionOrderCode, workShopCode }: ProductionTask) => openTask(productionOrderCode, 'detail', workShopCode),

@@ -19,7 +19,7 @@ const quiet = { options: { load: false } }
 /** Calls of the steps between feeding and reporting. unconfirmed: the paths */
 export const working = {
   getParameters: me.get<Task, TaskParameters | null>('/paramProduct', quiet),
-  keepParameters: me.post<ParameterRequest>('/paramInsert'),
+  saveParameters: me.post<ParameterRequest>('/paramInsert'),
   dropParameters: me.post<Task & Pick<ParameterSet, 'operateTimes'>>('/paramDelete'),
   /** `businessScenario`: "5" for first articles, "2" for finished products. */
   getInspections: me.post<Task & { businessScenario: '5' | '2' }, TaskInspection[] | null>('/qualityListByBusiness', quiet),

@@ -15,7 +15,7 @@ interface EnteredSet {
   detailList: Parameter[]
   /** Saved sets at the time this one was sent. Undefined before that. */
   setsBefore?: ParameterSet[]
-  isKept?: boolean
+  isAccepted?: boolean
 }
 
 export const minuteOf = (time?: string | number | Date) => parseTime(time, '{y}-{m}-{d} {h}:{i}')
@@ -30,8 +30,8 @@ export function useParameters(productionOrderCode: string) {
     const detailList = deepClone(parameters.data.paramList ?? [])
     newSets.value.push({ row_id: randomLenNum(8, true), time: minuteOf(new Date()), detailList })
   }
-  const isSaved = ({ isKept, setsBefore, detailList }: EnteredSet) =>
-    isKept || (!!setsBefore && savedParameters.isStored(detailList, setsBefore))
+  const isSaved = ({ isAccepted, setsBefore, detailList }: EnteredSet) =>
+    isAccepted || (!!setsBefore && savedParameters.isStored(detailList, setsBefore))
   watch(
     () => parameters.data,
     ({ paramList }) => {
@@ -46,12 +46,14 @@ export function useParameters(productionOrderCode: string) {
     addSet,
     busy,
     isTouched: () =>
-      newSets.value.some(set => !set.isKept && !isSameInAnyOrder(valuesOf(set.detailList), valuesOf(parameters.data.paramList))),
-    keep: (set: EnteredSet) =>
+      newSets.value.some(
+        set => !set.isAccepted && !isSameInAnyOrder(valuesOf(set.detailList), valuesOf(parameters.data.paramList)),
+      ),
+    save: (set: EnteredSet) =>
       run(async () => {
         set.setsBefore = storedSets()
         await savedParameters.send(set.detailList)
-        set.isKept = true
+        set.isAccepted = true
         toast('保存成功', { icon: 'success' })
       }),
     async drop(set: ParameterSet) {

@@ -6,7 +6,7 @@ import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
-import { asArrived, asCounted, inMainUnits, firstInvalidLine, type Delivered } from '../deliveredQuantity'
+import { asArrived, asCounted, inMainUnits, firstInvalidLine, type QuantitySettings } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
 import { arrivalDetail, addressIn, moreForArrival } from '../links'
 import { countedFault, someDelivered } from '../quantities'
@@ -27,44 +27,44 @@ type Head = PurchaseArrival & { cgTypeName?: string }
 export interface ArrivalChecks {
   headFault: (head: Head) => string | undefined
   lineFault: (lines: ArrivalLine[], status: string) => { line: ArrivalLine; text: string } | undefined
-  counted: (line: ArrivalLine) => ArrivalLine
+  countedLine: (line: ArrivalLine) => ArrivalLine
 }
-export const defaultArrivalChecks = ({ isUncounted }: PurchasingEdition, delivered: Delivered): ArrivalChecks => ({
+export const defaultArrivalChecks = ({ isUncounted }: PurchasingEdition, quantitySettings: QuantitySettings): ArrivalChecks => ({
   headFault: head => firstFailure(headRules, head),
   lineFault(lines, status) {
-    if (status === 'confirmed') return countedFault(lines, line => line[delivered.field], isUncounted)
-    return firstInvalidLine(lines, delivered, [
-      ...(delivered.draftRules ?? []),
+    if (status === 'confirmed') return countedFault(lines, line => line[quantitySettings.field], isUncounted)
+    return firstInvalidLine(lines, quantitySettings, [
+      ...(quantitySettings.draftRules ?? []),
       ...(status === 'delivery' ? [someDelivered] : []),
     ])
   },
-  counted: line => asCounted(line, delivered),
+  countedLine: line => asCounted(line, quantitySettings),
 })
 
 /** State and actions of the page of an arrival: edit, deliver, count and void. */
 export function useArrival(
   edition: PurchasingEdition,
-  delivered = inMainUnits,
-  checks = defaultArrivalChecks(edition, delivered),
+  quantitySettings = inMainUnits,
+  checks = defaultArrivalChecks(edition, quantitySettings),
 ) {
   const { service } = edition
-  const { headFault, lineFault, counted } = checks
+  const { headFault, lineFault, countedLine } = checks
   const { query, ask, toastAndGoBack } = usePage(arrivalDetail)
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
 
   async function load() {
-    await delivered.ready?.()
+    await quantitySettings.prepare?.()
     const { data } = await service.getPurchaseArrivalDetail(query.id)
     return data && { purchaseType: normalPurchase.code, shipDate: formatDate(), ...data }
   }
   const draft = useArrivalDraft<PurchaseArrival>(service, load, {
     isEdit: query.isEdit,
-    delivered,
-    taken({ purchaseArrivalDetailInfoVOS: storedLines }) {
+    quantitySettings,
+    onLoaded({ purchaseArrivalDetailInfoVOS: storedLines }) {
       // A read-only arrival shows the stored values.
       if (isEditable.value || isCounting.value)
-        void delivered.lookUp?.ask({ lines: lines.value, stored: storedLines, vendorCode: form.vendorCode, fill })
+        void quantitySettings.lookUp?.ask({ lines: lines.value, stored: storedLines, vendorCode: form.vendorCode, fill })
     },
   })
   const { arrival, form, fill, lines, isEditable, isCounting } = draft
@@ -89,7 +89,7 @@ export function useArrival(
     return draft.send(() => service.updateArrivalAndDetail(body), status, storesGoods)
   }
 
-  const lookUps = delivered.lookUp ? [delivered.lookUp] : []
+  const lookUps = quantitySettings.lookUp ? [quantitySettings.lookUp] : []
   const leavePage = () => toastAndGoBack('操作成功', { delay: 800 })
   const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
@@ -98,7 +98,7 @@ export function useArrival(
       if (!lines.value.length) return refuseLines('明细不允许为空！')
       const invalidLine = lineFault(lines.value, status)
       if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.id)
-      const sentLines = lines.value.map(line => asArrived(line, delivered))
+      const sentLines = lines.value.map(line => asArrived(line, quantitySettings))
       await send(status, sentLines, status === 'delivery')
       await leavePage()
     },
@@ -111,7 +111,7 @@ export function useArrival(
     async (storesGoods: boolean = true, onConfirmed: () => Promise<unknown> = leavePage) => {
       const invalidLine = lineFault(lines.value, 'confirmed')
       if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.id)
-      await send('confirmed', lines.value.map(counted), storesGoods)
+      await send('confirmed', lines.value.map(countedLine), storesGoods)
       await onConfirmed()
     },
     [arrival],
@@ -121,18 +121,18 @@ export function useArrival(
   const { run: nullify, busy: isNullifying } = useNullify(edition, draft)
 
   /** Whether the arrival is being sent. The form is disabled then, since input would be lost. */
-  const isSent = computed(() => isSaving.value || isConfirming.value || isNullifying.value)
-  const busy = computed(() => isSent.value || isAdding.value || isDeleting.value)
+  const isSending = computed(() => isSaving.value || isConfirming.value || isNullifying.value)
+  const busy = computed(() => isSending.value || isAdding.value || isDeleting.value)
   return {
     part,
     arrival,
     form,
     lines,
     types,
-    delivered,
+    quantitySettings,
     isEditable,
     isCounting,
-    isSent,
+    isSending,
     busy,
     addLines,
     deleteLine,

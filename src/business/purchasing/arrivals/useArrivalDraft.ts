@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { detectLostAnswer, sendAndVerify } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { deepClone } from '@/utils/tool'
-import { followMixed, type Delivered } from '../deliveredQuantity'
+import { updateMixedLines, type QuantitySettings } from '../deliveredQuantity'
 import type { ArrivalLine, PurchaseArrival } from '../records'
 import type { PurchasingService } from '../service'
 
@@ -11,8 +11,8 @@ type State = Partial<Pick<PurchaseArrival, 'status' | 'arrivalConfirm'>>
 interface DraftOptions<Arrival> {
   /** "false" opens the arrival read-only. */
   isEdit: unknown
-  delivered: Delivered
-  taken?: (arrival: Arrival) => unknown
+  quantitySettings: QuantitySettings
+  onLoaded?: (arrival: Arrival) => unknown
 }
 
 /**
@@ -22,7 +22,7 @@ interface DraftOptions<Arrival> {
 export function useArrivalDraft<Arrival extends PurchaseArrival>(
   service: Pick<PurchasingService, 'autoStockInByWeb'>,
   ask: () => Promise<Arrival | null | undefined>,
-  { isEdit, delivered, taken }: DraftOptions<Arrival>,
+  { isEdit, quantitySettings, onLoaded }: DraftOptions<Arrival>,
 ) {
   const canEdit = ({ status }: State) => status === 'newing' && String(isEdit) !== 'false'
   /** Delivered arrivals with `arrivalConfirm` "Y" are counted before they are confirmed. */
@@ -49,12 +49,12 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
       phaseOf: storedArrival => (canEdit(storedArrival) || canCount(storedArrival)) && storedArrival.status,
       closedMessage: '到货单状态已变化，不能再修改',
       onLoaded(storedArrival) {
-        followMixed(lines.value, [previousLines, storedArrival.purchaseArrivalDetailInfoVOS ?? []], delivered)
+        updateMixedLines(lines.value, [previousLines, storedArrival.purchaseArrivalDetailInfoVOS ?? []], quantitySettings)
         if (storedArrival.status === unansweredStatus) {
           unansweredStatus = undefined
           void service.autoStockInByWeb(storedArrival.arrivalNo)
         }
-        taken?.(storedArrival)
+        onLoaded?.(storedArrival)
       },
     },
   )

@@ -33,5 +33,5 @@ export function useArrivalFilters(
       { key: 'arrivalDateRangeList', label: '到货日期', between: '~' },
     ],
   })
-  return { ...filters, typeName: types.shownAs, count: () => filters.renewOptions('status') }
+  return { ...filters, typeName: types.nameOrCodeOf, count: () => filters.renewOptions('status') }
 }

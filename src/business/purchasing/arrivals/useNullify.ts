@@ -15,7 +15,7 @@ interface OpenDocument {
 
 /** Voids an arrival or a delivery note after a confirmation, since this cannot be undone. `list`: page that opens afterwards. */
 export function useNullify(
-  edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
+  edition: Pick<PurchasingEdition, 'service' | 'pageFolder'>,
   { arrival, form, markSaved }: OpenDocument,
   name = '到货单',
   list = arrivalList,

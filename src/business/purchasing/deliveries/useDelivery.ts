@@ -18,12 +18,12 @@ import { useNote } from './useNote'
 import { useNoteHead } from './useNoteHead'
 
 /** State and actions of the page of a delivery note. Lines can only be added to a stored note, so its header is stored first. */
-export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits) {
+export function useDelivery(edition: PurchasingEdition, quantitySettings = inMainUnits) {
   const { service } = edition
   const { ask, toastAndOpenList } = usePage()
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
-  const draft = useNote(edition, delivered)
+  const draft = useNote(edition, quantitySettings)
   const { note, form, lines, places, isNew, isEditable, isStored, fill, markSaved } = draft
   const { store, isStoring } = useNoteHead(service, draft, types.nameOf)
 
@@ -59,7 +59,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   })
 
   async function storeLines(status: string) {
-    const purchaseArrivalDetailInfoVOS = lines.value.map(line => ({ ...asArrived(line, delivered), row_id: undefined }))
+    const purchaseArrivalDetailInfoVOS = lines.value.map(line => ({ ...asArrived(line, quantitySettings), row_id: undefined }))
     const names = {
       cgTypeName: types.nameOf(form.segment3),
       receiveAddrName: places.data.find(({ receiptPlaceCode }) => receiptPlaceCode === form.receiveAddr)?.receiptPlaceName,
@@ -72,7 +72,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
 
   const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const invalidLine = status === 'delivery' && firstInvalidLine(lines.value, delivered, [someDelivered])
+      const invalidLine = status === 'delivery' && firstInvalidLine(lines.value, quantitySettings, [someDelivered])
       if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
       if (!(await store(refuseHead))) return
       if (!lines.value.length && status !== 'newing') return refuseLines('请添加物料明细')
@@ -83,13 +83,13 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
       await note.reload()
     },
     [note],
-    [types.types, places, ...(delivered.lookUp ? [delivered.lookUp] : [])],
+    [types.types, places, ...(quantitySettings.lookUp ? [quantitySettings.lookUp] : [])],
   )
 
   const { run: nullify, busy: isNullifying } = useNullify(edition, { arrival: note, form, markSaved }, '送货单', deliveryList)
 
-  const isSent = computed(() => isSaving.value || isNullifying.value)
-  const busy = computed(() => isSent.value || isAdding.value || isDeleting.value)
+  const isSending = computed(() => isSaving.value || isNullifying.value)
+  const busy = computed(() => isSending.value || isAdding.value || isDeleting.value)
   return {
     part,
     note,
@@ -97,10 +97,10 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     lines,
     types,
     places,
-    delivered,
+    quantitySettings,
     isEditable,
     isStored,
-    isSent,
+    isSending,
     busy,
     prepareLines,
     addLines,

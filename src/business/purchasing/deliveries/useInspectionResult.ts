@@ -6,7 +6,7 @@ import type { PurchasingEdition } from '../edition'
 import type { ArrivalLine } from '../records'
 
 /** Opens the inspection result of a delivered line. */
-export function useInspectionResult({ service, inspection }: PurchasingEdition) {
+export function useInspectionResult({ service, inspectionAddress }: PurchasingEdition) {
   const { openPage } = usePage()
   const { run } = useSubmit(async ({ needInspect, inspectOutcome, inspectionNo = '' }: ArrivalLine) => {
     if (needInspect !== 'Y') return toast('免检物料')
@@ -14,7 +14,7 @@ export function useInspectionResult({ service, inspection }: PurchasingEdition) 
     const { data } = await service.queryTaskCheckoutId(inspectionNo)
     if (!data?.id) return showError('获取质检单信息异常，请稍后再试')
     // vantrel and lumbrisk open a page that only needs the id.
-    await openPage(taskForm, { id: data.id, isEdit: 'false', performType: '1' }, inspection)
+    await openPage(taskForm, { id: data.id, isEdit: 'false', performType: '1' }, inspectionAddress)
   })
   return run
 }

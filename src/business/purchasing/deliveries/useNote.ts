@@ -6,7 +6,7 @@ import { useReply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { decimal, storedNumber } from '@/utils/decimal'
 import { deepClone, isSameId } from '@/utils/tool'
-import { areStored, type Delivered } from '../deliveredQuantity'
+import { areStored, type QuantitySettings } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
 import { deliveryNote } from '../links'
 import type { ArrivalLine, PurchaseArrival, ReceiptPlace } from '../records'
@@ -19,7 +19,7 @@ interface Note extends PurchaseArrival, Omit<ArrivalHead, 'id' | keyof PurchaseA
 }
 
 /** Draft of a delivery note: a stored note, or a new one with a number from the service. */
-export function useNote({ service, deliveryLineKey }: PurchasingEdition, delivered: Delivered) {
+export function useNote({ service, deliveryLineKey }: PurchasingEdition, quantitySettings: QuantitySettings) {
   const { query } = usePage(deliveryNote)
   const isNew = query.isCreate === 'true'
   const canEdit = ({ status }: Note) => (status || 'newing') === 'newing' && (isNew || query.isEdit !== 'false')
@@ -46,7 +46,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     const [{ data }, linesReply] = await Promise.all([
       service.getDelivery(arrivalNo),
       service.getDeliveryLines(lineQuery),
-      delivered.ready?.(),
+      quantitySettings.prepare?.(),
     ])
     // The response may lack the id and the number of the note.
     const identity = { id: data?.id || form.id, arrivalNo }
@@ -54,12 +54,12 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
   }
   /** Proposes the remaining quantity for a line without a delivered quantity, unless the user has cleared the field. */
   function withProposal(line: ArrivalLine): ArrivalLine {
-    const { field } = delivered
+    const { field } = quantitySettings
     const formLine = { ...deepClone(line), row_id: deliveryLineKey(line) }
     // An empty text means that the user has cleared the field: without a remaining quantity, it contains 0.
     const isCleared = lines.value.some(formerLine => isSameId(formerLine.row_id, formLine.row_id) && formerLine[field] === '')
     if (decimal(line[field]).eq(0)) formLine[field] = isCleared ? '' : storedNumber(line.syQty)
-    delivered.follow?.(formLine)
+    quantitySettings.updateFigures?.(formLine)
     return formLine
   }
 
@@ -76,7 +76,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
       closedMessage: '送货单状态已变化，不能再修改',
       onLoaded({ purchaseArrivalDetailInfoVOS: storedLines }) {
         takeFirstPlace()
-        if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, stored: storedLines, fill: draft.fill })
+        if (isEditable.value) void quantitySettings.lookUp?.ask({ lines: lines.value, stored: storedLines, fill: draft.fill })
       },
     },
   )
@@ -98,7 +98,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     isNew,
     isEditable,
     /** Whether the stored note equals the one on the screen. Proposed quantities are not stored yet. */
-    isStored: () => draft.isStored() && areStored(lines.value, note.data?.purchaseArrivalDetailInfoVOS, delivered),
+    isStored: () => draft.isStored() && areStored(lines.value, note.data?.purchaseArrivalDetailInfoVOS, quantitySettings),
   }
 }
 

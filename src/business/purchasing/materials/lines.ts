@@ -1,5 +1,5 @@
 import { randomLenNum } from '@/utils/tool'
-import { asArrived, type Delivered } from '../deliveredQuantity'
+import { asArrived, type QuantitySettings } from '../deliveredQuantity'
 import type { ArrivalLine, Material, PurchaseArrival } from '../records'
 
 // Lines of arrivals without an order. They have no `id` until they are stored, so `row_id` identifies them.
@@ -26,5 +26,5 @@ export function withRowIds<Arrival extends PurchaseArrival>(arrival: Arrival, fo
   }
 }
 
-export const sentLines = (lines: ArrivalLine[], delivered: Delivered) =>
-  lines.map(line => ({ ...asArrived(line, delivered), id: line.id || undefined, row_id: undefined }))
+export const sentLines = (lines: ArrivalLine[], quantitySettings: QuantitySettings) =>
+  lines.map(line => ({ ...asArrived(line, quantitySettings), id: line.id || undefined, row_id: undefined }))

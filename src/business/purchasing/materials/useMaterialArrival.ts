@@ -9,7 +9,7 @@ import { formatDate } from '@/utils/dates'
 import type { ArrivalDraft } from '../arrivals/useArrivalDraft'
 import { useDeleteLine } from '../arrivals/useDeleteLine'
 import { useNullify } from '../arrivals/useNullify'
-import { asCounted, type Delivered } from '../deliveredQuantity'
+import { asCounted, type QuantitySettings } from '../deliveredQuantity'
 import type { PurchasingEdition } from '../edition'
 import { countedFault } from '../quantities'
 import type { ArrivalLine } from '../records'
@@ -37,9 +37,9 @@ export function emptyArrival() {
 
 /** Actions of an arrival without an order that all editions share. `count`: request that stores the counted quantities. */
 export function useMaterialArrival(
-  edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
+  edition: Pick<PurchasingEdition, 'service' | 'pageFolder'>,
   draft: ArrivalDraft,
-  delivered: Delivered,
+  quantitySettings: QuantitySettings,
   count: (arrival: SentArrival) => Promise<ApiResponse>,
 ) {
   const { arrival, form, lines, isCounting, send, markSaved } = draft
@@ -51,9 +51,9 @@ export function useMaterialArrival(
 
   /** Confirms the counted quantities. */
   const { run: confirm, busy: isConfirming } = useSubmit(async () => {
-    const invalidLine = countedFault(lines.value, line => line[delivered.field])
+    const invalidLine = countedFault(lines.value, line => line[quantitySettings.field])
     if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
-    const countedLines = lines.value.map(line => ({ ...asCounted(line, delivered), row_id: undefined }))
+    const countedLines = lines.value.map(line => ({ ...asCounted(line, quantitySettings), row_id: undefined }))
     const body = { ...form, status: 'confirmed', purchaseArrivalDetailInfoVOS: countedLines }
     await send(() => count(body), body.status, true)
     await toastAndGoBack('操作成功', { delay: 800 })
@@ -66,10 +66,10 @@ export function useMaterialArrival(
     isCounting,
     confirm,
     deleteLine,
-    deleting: isDeleting,
+    isDeleting,
     nullify,
     /** Whether the arrival is being confirmed or voided, which cannot be undone. */
-    leaving: computed(() => isNullifying.value || isConfirming.value),
+    isEnding: computed(() => isNullifying.value || isConfirming.value),
     /**
      * Saves the arrival and returns the message of the service. Undefined if the user declines to repeat an unanswered request.
      */

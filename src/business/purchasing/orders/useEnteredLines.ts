@@ -15,7 +15,7 @@ interface EnteredLine extends OfferedLine {
 /** Values of a line that depend on its quantity, and the function that recalculates them. */
 export interface RowFigures {
   figures: (row: OfferedLine) => unknown[]
-  follow: (row: OfferedLine) => void
+  updateFigures: (row: OfferedLine) => void
 }
 
 const asOffered = ({ line, quantity }: OfferedLine): OfferedLine => deepClone({ line, quantity })
@@ -25,20 +25,20 @@ const isEntered = (row: EnteredLine) => !isAlike(asOffered(row), row.offered)
  * Keeps the input for order lines while the user searches. A search removes the other lines from the list; their input is
  * restored when they are shown again.
  */
-export function useEnteredLines(proposed: (line: OrderLine) => Quantity | undefined, dependent?: RowFigures) {
+export function useEnteredLines(proposedQuantity: (line: OrderLine) => Quantity | undefined, dependent?: RowFigures) {
   /** Each line as it was last shown. */
   const shownLines = new Map<string, EnteredLine>()
 
   return {
     offer(line: OrderLine): EnteredLine {
-      const offered = { line, quantity: storedNumber(proposed(line)) ?? '' }
+      const offered = { line, quantity: storedNumber(proposedQuantity(line)) ?? '' }
       const row = { ...asOffered(offered), offered }
       const formerRow = shownLines.get(keyOf(line))
       if (!formerRow || !isEntered(formerRow)) return row
       Object.assign(row, asOffered(formerRow))
       mergeForm(row.line, formerRow.offered.line, deepClone(line))
       if (isAlike(row.quantity, formerRow.offered.quantity)) row.quantity = offered.quantity
-      if (dependent && isMixed<OfferedLine>(row, [formerRow, offered], dependent.figures)) dependent.follow(row)
+      if (dependent && isMixed<OfferedLine>(row, [formerRow, offered], dependent.figures)) dependent.updateFigures(row)
       return row
     },
     watch: (list: PagedList<EnteredLine>) =>

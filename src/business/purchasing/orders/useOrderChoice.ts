@@ -29,7 +29,7 @@ interface ChoiceOptions {
 
 /** State and actions of a page that creates an arrival from ticked order lines. */
 export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent }: ChoiceOptions = {}) {
-  const { service, orderSearch, openQuantity, proposed, newLine } = edition
+  const { service, orderSearch, openQuantity, proposedQuantity, newLine } = edition
   const { query, toastAndGoBack, onShow } = usePage(orderChoice)
   const { no = '', purchaseTypeValue, purchaseTypeLabel } = query
 
@@ -39,10 +39,10 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
   const { code = '', name = code } = purchaseTypeValue ? { code: purchaseTypeValue, name: purchaseTypeLabel } : { ...type }
   const filters = useFilters({ purchaseType: code, orderNo, vendorCode }, () => void list.reload(), {
     labels: { purchaseType: name, orderNo: orderNo && `采购单号：${orderNo}` },
-    cleared: { purchaseType: '', orderNo: '' },
+    clearedValues: { purchaseType: '', orderNo: '' },
     rows: [{ key: 'purchaseType', label: '采购类型', options: types.types }],
   })
-  const enteredLines = useEnteredLines(proposed, dependent)
+  const enteredLines = useEnteredLines(proposedQuantity, dependent)
   const list = usePagedList(
     () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
     async listQuery => {
@@ -55,7 +55,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
   // Colleagues may have delivered some of the lines while the phone was asleep.
   onShow(() => list.refresh())
   useUnsaved(() => ticks.ticked.value.length > 0 || enteredLines.all().length > 0)
-  function wasSent() {
+  function clearInput() {
     ticks.clear()
     enteredLines.forget()
   }
@@ -77,7 +77,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
       open: openQuantity(line),
     }))
     const { purchaseType } = filters.query
-    const fault = firstFailure(choiceRules(edition.excess, purchaseType), tickedLines)
+    const fault = firstFailure(choiceRules(edition.excessText, purchaseType), tickedLines)
     if (fault) return showError(fault, { duration: 2500 })
     const lines = tickedLines.map(({ line, quantity }) => newLine(line, quantity))
     // Without this filter, the arrival gets the purchase type of its order lines.
@@ -98,13 +98,13 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     if (deliver && status === 'delivery') return deliver(arrival, bookLines)
     const reply = await bookLines(() => service.createByPurchaseOrder(arrival))
     if (!reply) return
-    wasSent()
+    clearInput()
     const number = arrivalNoIn(reply.msg)
     if (status === 'delivery' && number) void service.autoStockInByWeb(number)
     await toastAndGoBack('保存成功！')
   })
 
-  return { list, ticks, filters, keyWord, types, create, busy, wasSent }
+  return { list, ticks, filters, keyWord, types, create, busy, clearInput }
 }
 
 export type OrderChoice = ReturnType<typeof useOrderChoice>

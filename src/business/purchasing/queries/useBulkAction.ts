@@ -7,18 +7,18 @@ import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
 
 /**
- * Runs an action for all ticked rows after a confirmation. `may`: whether a row allows the action; `refusal`: message if a row
- * does not.
+ * Runs an action for all ticked rows after a confirmation. `isAllowed`: whether a row allows the action; `refusal`: message if a
+ * row does not.
  */
 export function useBulkAction<Row extends { id: string }>(
   list: PagedList<Row>,
   ticks: Ticks<Row>,
   {
-    may,
+    isAllowed,
     refusal,
     question,
     send,
-  }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
+  }: { isAllowed: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
   /** Rows of the last message that the content has changed, and its time. */
   let lastNotice = { ids: [] as string[], at: -Infinity }
@@ -29,7 +29,7 @@ export function useBulkAction<Row extends { id: string }>(
   async function renewRows(rows: Row[]) {
     if (!(await list.refresh())) return
     const ids = rows.map(({ id }) => id)
-    const currentRows = list.rows.filter(row => ids.includes(row.id) && may(row))
+    const currentRows = list.rows.filter(row => ids.includes(row.id) && isAllowed(row))
     ticks.clear()
     currentRows.forEach(ticks.toggle)
     const wasNotified = wasPromptedRecently(lastNotice.at) && ids.every(id => lastNotice.ids.includes(id))
@@ -39,7 +39,7 @@ export function useBulkAction<Row extends { id: string }>(
   return useSubmit(async () => {
     const tickedRows = ticks.ticked.value
     if (!tickedRows.length) return showError('请至少选择一条数据！')
-    if (!tickedRows.every(may)) return showError(refusal)
+    if (!tickedRows.every(isAllowed)) return showError(refusal)
     const isUnchanged = await renewRows(tickedRows)
     if (isUnchanged === false) {
       lastNotice = { ids: tickedRows.map(({ id }) => id), at: Date.now() }

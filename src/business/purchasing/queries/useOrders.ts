@@ -20,7 +20,7 @@ export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 
   const keyWord = ref('')
   const filters = useFilters<Query>({ status, segment3: '', orderDateRangeList: undefined }, () => void list.reload(), {
     labels: { status: orderStatus({ status }).text },
-    cleared: { status: '' },
+    clearedValues: { status: '' },
     rows: [
       { key: 'status', label: '单据状态', options: orderStates },
       { key: 'segment3', label: '采购类型', options: types.types },
@@ -33,7 +33,7 @@ export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 
   )
   const fields: Fields<PurchaseOrder> = [
     ['供应商', 'vendorName'],
-    ['采购类型', ({ segment3 }) => types.shownAs(segment3)],
+    ['采购类型', ({ segment3 }) => types.nameOrCodeOf(segment3)],
     ['采购员', 'purchaserName'],
     ['订单日期', 'orderDate'],
   ]

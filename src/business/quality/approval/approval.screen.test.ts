@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { host } from '@/kit/device'
@@ -143,7 +143,7 @@ test('no second approval begins unasked when the answer to the first was lost', 
   await tap('提交')
   await message('还有1项未检验')
 
-  app.backend.reply('submitApproveSample', lost)
+  app.backend.reply('submitApproveSample', lostAnswer)
   await tap('提交')
   await message('网络连接失败，请检查网络')
   await tap('提交')

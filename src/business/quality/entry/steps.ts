@@ -1,5 +1,5 @@
 import { isAlike } from '@/kit/mergeForm'
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import { isBad, isByEye } from '../items/samples'
 import type { CheckItem, Sample } from '../records'
 
@@ -65,6 +65,6 @@ export type EntryFault = { fault: string; row: EntryRow } | undefined
 
 /** First row without an entry. */
 export function missingEntry({ rows }: EntryStep): EntryFault {
-  const row = rows.find(each => (isByEye(each.item) ? !isJudged(each) : !hasLimit(each.sample.checkoutValue)))
+  const row = rows.find(each => (isByEye(each.item) ? !isJudged(each) : !hasValue(each.sample.checkoutValue)))
   return row && { row, fault: isByEye(row.item) ? '有未填项，请选择检验结果' : '有未填项，请输入量测值' }
 }

@@ -8,7 +8,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/mergeForm'
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import { isBad, judge, resultOf } from '../items/samples'
 import { useDefectChoice } from '../items/useDefectChoice'
 import { createChangeCheck } from '../changeCheck'
@@ -31,7 +31,7 @@ export interface EntrySource<Task, Step extends EntryStep, Mode> {
   save(step: Step): Promise<ApiResponse>
   faultOf(step: Step): EntryFault
   /** Formats a value, if the service accepts fewer decimal places than users type. */
-  written?(value: string, item: Step['rows'][number]['item']): string
+  formatValue?(value: string, item: Step['rows'][number]['item']): string
   /** Defects that the user can pick for a row, by check type. */
   defectsOf(checkType: string): Promise<Option[] | undefined>
   /** Picks a defect in another way than from a list of `defectsOf`. */
@@ -126,7 +126,8 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
   }
   Object.assign(initialReply, { reloadAndCompare })
 
-  const formatValue = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
+  const formatValue = (value: string, { item }: EntryRow) =>
+    value && source.formatValue ? source.formatValue(value, item) : value
   /** Samples with a value that was typed here. Only these are formatted. */
   const typedSamples = new WeakSet<EntryRow['sample']>()
   function measure(row: EntryRow, value: string) {
@@ -140,7 +141,7 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
   }
   /** Fault of a value that the user has finished typing. */
   const faultIn = (row: EntryRow) =>
-    hasLimit(row.sample.checkoutValue) ? source.faultOf({ ...step.value!, rows: [row] })?.fault : undefined
+    hasValue(row.sample.checkoutValue) ? source.faultOf({ ...step.value!, rows: [row] })?.fault : undefined
   const defects = useDefectChoice(source.defectsOf, '缺陷名称')
   async function chooseDefect(row: EntryRow) {
     const { id, rows } = step.value!
@@ -178,7 +179,7 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
   /** Id of the step that "下一项" has opened. */
   const openedByNext = ref('')
   /** Saves the current step and opens the next one. The last step is followed by the first. */
-  const { run: goOn, busy: goesOn } = useSubmit(
+  const { run: goToNext, busy: isGoingToNext } = useSubmit(
     async () => {
       // Waits for an open defect picker, since its choice is sent too.
       if (!(await waitForLookups()) || !(await save())) return
@@ -212,11 +213,11 @@ export function useItemEntry<Task, Step extends EntryStep, Mode = void>(source: 
     save,
     finish,
     faultyRow,
-    goOn,
-    goesOn,
+    goToNext,
+    isGoingToNext,
     isChanged,
     counts: computed(() => countsOf(step.value ?? { rows: [] })),
-    done: computed(() => steps.value.filter(({ isDone }) => isDone).length),
+    doneCount: computed(() => steps.value.filter(({ isDone }) => isDone).length),
     /** Whether the current step was opened by "下一项", not from the list. */
     wasOpenedByNext: computed(() => openedByNext.value === step.value?.id),
     /** Whether all other steps are done, so that the inspection can be submitted next. */

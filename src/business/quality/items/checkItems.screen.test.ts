@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -70,7 +70,7 @@ test('items are ticked, passed, deleted and added, each time after a question th
   ])
 
   // After a lost answer, the user is asked before a second item is added.
-  app.backend.reply('taskCheckoutItem/add', lost)
+  app.backend.reply('taskCheckoutItem/add', lostAnswer)
   await tap('新增检验项')
   await field('检验内容').fill('圆度')
   await field('抽样数').fill('1')

@@ -1,4 +1,4 @@
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import type { Rule } from '@/utils/rules'
 import type { NewItem } from '../service'
 
@@ -18,7 +18,7 @@ export const newItemRules: Rule<ItemDraft>[] = [
   [({ checkDetail }) => !checkDetail.trim(), '请输入检验内容'],
   [({ sampleCount }) => !/^[1-9]\d*$/.test(String(sampleCount)), '抽样数应为大于0的整数'],
   [
-    item => isMeasured(item) && hasLimit(item.lower) && hasLimit(item.upper) && Number(item.lower) > Number(item.upper),
+    item => isMeasured(item) && hasValue(item.lower) && hasValue(item.upper) && Number(item.lower) > Number(item.upper),
     '下限不能大于上限',
   ],
 ]
@@ -27,6 +27,6 @@ export const newItemBody = (item: ItemDraft): Omit<NewItem, 'taskCheckoutId' | '
   checkDetail: item.checkDetail.trim(),
   checkNature: item.checkNature,
   sampleCount: Number(item.sampleCount),
-  standardValueStart: isMeasured(item) && hasLimit(item.lower) ? Number(item.lower) : null,
-  standardValueEnd: isMeasured(item) && hasLimit(item.upper) ? Number(item.upper) : null,
+  standardValueStart: isMeasured(item) && hasValue(item.lower) ? Number(item.lower) : null,
+  standardValueEnd: isMeasured(item) && hasValue(item.upper) ? Number(item.upper) : null,
 })

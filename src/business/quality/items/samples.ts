@@ -1,7 +1,7 @@
 import { currentUser } from '@/api/userInfo'
 import { figureText, type Figure } from '@/components/charts/figure'
 import { cutDecimal, decimal } from '@/utils/decimal'
-import { hasLimit, judgeValue, limitsReachBelowZero } from '@/utils/judgeValue'
+import { hasValue, judgeValue, limitsReachBelowZero } from '@/utils/judgeValue'
 import { resultName } from '../kinds'
 import type { CheckItem, Sample } from '../records'
 
@@ -9,8 +9,8 @@ export const isByEye = ({ checkNature }: CheckItem) => String(checkNature) === '
 
 /** Limits as text, such as "24.98 ~ 25.02 mm". */
 export function limitsText({ standardValueStart: lower, standardValueEnd: upper, unitName }: CheckItem) {
-  const range = hasLimit(lower) && hasLimit(upper) ? `${lower} ~ ${upper}` : hasLimit(lower) ? `≥ ${lower}` : `≤ ${upper}`
-  return hasLimit(lower) || hasLimit(upper) ? `${range} ${unitName ?? ''}`.trim() : ''
+  const range = hasValue(lower) && hasValue(upper) ? `${lower} ~ ${upper}` : hasValue(lower) ? `≥ ${lower}` : `≤ ${upper}`
+  return hasValue(lower) || hasValue(upper) ? `${range} ${unitName ?? ''}`.trim() : ''
 }
 
 export const reachesBelowZero = ({ standardValueStart, standardValueEnd }: CheckItem) =>

@@ -27,11 +27,11 @@ export function useValueFields(
   }
 
   // Digital calipers type like a keyboard, and faster than a slow network saves the values: early keys are buffered.
-  const { shown } = usePage()
+  const { isShown } = usePage()
   let earlyKeys: string[] = []
   function bufferKey(event: KeyboardEvent) {
     const { key, target } = event
-    if (!shown.value || target !== document.body || (!busy() && readyKey())) return
+    if (!isShown.value || target !== document.body || (!busy() && readyKey())) return
     // Keeps the scanner from reading the keys as a label.
     event.stopImmediatePropagation()
     if (key.length === 1 || key === 'Enter' || key === 'Tab') earlyKeys.push(key)

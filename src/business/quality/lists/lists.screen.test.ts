@@ -151,9 +151,9 @@ test.each([
   await app.open(`/pages/${folder}/index`, account)
   device.codes = [code]
   // With the camera, and with the scan key of a handheld.
-  for (const look of [() => tap('扫码'), () => scan(code)]) {
+  for (const findByCode of [() => tap('扫码'), () => scan(code)]) {
     await search().fill('')
-    await look()
+    await findByCode()
     await expect.element(search()).toHaveValue(keyword)
     await expect.poll(() => lastSent('taskCheckout/list')).toMatchObject({ keyword, currentPage: '1' })
   }

@@ -57,8 +57,8 @@ export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, 
     简单填报: ({ id }) => openPage(simpleFill, { type: kind, id }),
     检验填报({ id }) {
       if (!entry) return openPage(taskForm, { id, isEdit: 'true' })
-      const { address, given } = entry(kind, id)
-      return openPage(address, given)
+      const { address, query } = entry(kind, id)
+      return openPage(address, query)
     },
   }
 

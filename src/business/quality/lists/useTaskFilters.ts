@@ -45,12 +45,12 @@ export function useTaskFilters(fields: TaskFilter[], reload: () => void) {
   ]
   const emptyQuery = Object.fromEntries([...fields, 'queryEndTime'].map(field => [field, ''])) as unknown as Query
 
-  function narrow() {
+  function applyFilters() {
     // The filter by production task is never combined with others: it is dropped as soon as the user sets another one.
     if (filters.chips.value.length > 1) filters.drop('taskCode')
     reload()
   }
-  const filters = useFilters(emptyQuery, narrow, { rows: allRows.filter(({ key }) => key in emptyQuery) })
+  const filters = useFilters(emptyQuery, applyFilters, { rows: allRows.filter(({ key }) => key in emptyQuery) })
 
   return {
     ...filters,

@@ -7,7 +7,7 @@ import { useReply } from '@/kit/reply'
 import type { QualityEdition } from '../edition'
 import { inspectionKinds, type InspectionKind } from '../kinds'
 import { taskForm, workToInspect } from '../links'
-import type { Scanned } from '../production/scannedWork'
+import type { ScanTarget } from '../production/scannedWork'
 import { useInspectionRequest, type TaskLimitedList } from '../production/useInspectionRequest'
 import { quality } from '../service'
 import { mayFill } from './taskActions'
@@ -29,7 +29,7 @@ export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list
     taskCode: () => (scanReply.state === 'asked' ? undefined : list.taskCode()),
   })
 
-  async function readLabel(paramStr: string): Promise<Scanned | string> {
+  async function readLabel(paramStr: string): Promise<ScanTarget | string> {
     if (edition.isKeyword(paramStr, kind)) return { keyWord: paramStr }
     const { data } = await quality.getBatchNo({ paramStr, businessScenario })
     return data?.batchNo ? { keyWord: data.batchNo } : '未查询到对应批次'
@@ -40,7 +40,7 @@ export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list
     if (productionTask?.productionOrderCode) list.limitTo(productionTask.productionOrderCode)
   }
 
-  const scanReply = useReply<Scanned | string | null, () => Promise<Scanned | string>>(
+  const scanReply = useReply<ScanTarget | string | null, () => Promise<ScanTarget | string>>(
     read => read(),
     null,
     target => {

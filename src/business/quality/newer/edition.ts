@@ -10,7 +10,7 @@ export interface InspectionEdition {
   /** Whether an inspection has items to enter. Default: asks the service. */
   hasItems?: (id: string) => Promise<boolean>
   /** Formats a measured value. Default: rounds it to the decimal places of its item. */
-  written?: (value: string, standard: ItemStandard) => string
+  formatValue?: (value: string, standard: ItemStandard) => string
   /** Query for the defects of a check type. Default: only the defects of that type. */
   defectsFor?: (inspType: string) => { inspType?: string }
 }

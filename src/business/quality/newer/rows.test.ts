@@ -28,8 +28,8 @@ test('a value that is measured in an item is rounded, in a sample it is not', ()
   const standard = { inspNature: 'MS', unitMeasure: 2 }
   const [inItem] = steps(standard)
   const [inSample] = stepsOf({ id: 'i', inspSamples: [sample({ itemResults: [{ id: 'r', ...standard }] })] }, 'sample')
-  const { written } = inspectionSource({ service: createInspectionService('') }, 'i', false)
-  expect([inItem, inSample].map(({ rows: [{ item: check }] }) => written!('1.236', check))).toEqual(['1.24', '1.236'])
+  const { formatValue } = inspectionSource({ service: createInspectionService('') }, 'i', false)
+  expect([inItem, inSample].map(({ rows: [{ item: check }] }) => formatValue!('1.236', check))).toEqual(['1.24', '1.236'])
 })
 
 test('results are sent as they were loaded, except for the entered values', () => {

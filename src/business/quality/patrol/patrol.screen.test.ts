@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -117,7 +117,7 @@ test('a changed slot counts as submitted once the service has stored it, even if
   await openSlot()
   await choice('OK').click()
   await field('备注').fill('复检合格')
-  app.backend.reply('taskCheckoutSub/submitFromApp', lost)
+  app.backend.reply('taskCheckoutSub/submitFromApp', lostAnswer)
   await tap('提交')
   await message('网络连接失败，请检查网络')
   await expect.element(button('提交')).toBeEnabled()

@@ -19,7 +19,7 @@ const resultRequired: Rule<TaskEntry> = [({ checkoutResult }) => !checkoutResult
 /** Form for the result of one time slot of a patrol. `linkFields`: the slot, if the page is not its result page. */
 export function useSlotResult(
   linkFields?: LinkFields<typeof slotResult>,
-  { proposedResult, rules = [], more, close, done }: SubmitSettings = {},
+  { proposedResult, rules = [], extraFields, close, onSubmitted }: SubmitSettings = {},
 ) {
   const { query, openPage, toastAndGoBack } = usePage(slotResult)
   const { id, taskSubId, isEdit } = linkFields ?? query
@@ -52,10 +52,10 @@ export function useSlotResult(
     if (fault) return showError(fault)
     if (!(await confirmPass(entry.checkoutResult, record.data!.task, acknowledgedItems()))) return
     const { slot } = record.data!
-    const body = { ...slotResultBody(record.data!, entry), ...more?.() }
+    const body = { ...slotResultBody(record.data!, entry), ...extraFields?.() }
     const reply = await send(() => handInSlot(id, body, slot, () => quality.submitSlot(body)))
     markSaved()
-    await (done ?? toastAndGoBack)(reply?.msg || '提交成功')
+    await (onSubmitted ?? toastAndGoBack)(reply?.msg || '提交成功')
   }, [record])
 
   return {

@@ -3,7 +3,7 @@ import type { ApiResponse } from '@/api/request'
 import type { InspectionTask } from '../records'
 
 /** Target of a scanned code: a search keyword, a production order, a production task, or an inspection. */
-export interface Scanned {
+export interface ScanTarget {
   keyWord?: string
   orderCode?: string
   taskCode?: string
@@ -18,12 +18,12 @@ export interface InspectionRequest {
 
 /** How a list of inspections handles production codes. A string as result is the message for the user if nothing was found. */
 export interface WorkScans {
-  read(code: string, scenario: number): Promise<Scanned | string>
+  read(code: string, scenario: number): Promise<ScanTarget | string>
   /** Prepares the request for a new inspection, for a production task that has none. */
   request?(taskCode: string): Promise<InspectionRequest | string>
 }
 
-export async function readWorkCode(code: string): Promise<Scanned | string> {
+export async function readWorkCode(code: string): Promise<ScanTarget | string> {
   const { data } = await productionTasks.search({ code })
   const type = String(data?.type)
   if (type === '3' && data?.orderCode) return { orderCode: data.orderCode }

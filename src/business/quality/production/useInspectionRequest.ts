@@ -21,7 +21,7 @@ export function useInspectionRequest(
   prepareRequest: WorkScans['request'],
   { list, taskCode, limitTo, refresh }: TaskLimitedList,
 ) {
-  const { shown } = usePage()
+  const { isShown } = usePage()
 
   /** Production tasks whose inspection was requested, but is not in the list yet. No second one is requested. */
   const pendingCodes = reactive(new Set<string>())
@@ -42,7 +42,7 @@ export function useInspectionRequest(
 
   const request = useReply<InspectionRequest | string | null, string>(code => prepareRequest!(code), null, propose)
   async function propose(proposal: InspectionRequest | string, code: string) {
-    if (!shown.value) return
+    if (!isShown.value) return
     if (typeof proposal === 'string') {
       showError(proposal, { duration: 2500 })
       return limitTo()

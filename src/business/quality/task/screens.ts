@@ -3,9 +3,9 @@ import type { QualityEdition } from '../edition'
 import { allKinds, type SampledKind } from '../kinds'
 import { taskForm } from '../links'
 
-const sampled = allKinds.filter((kind): kind is SampledKind => kind !== 'ipqc')
+const sampledKinds = allKinds.filter((kind): kind is SampledKind => kind !== 'ipqc')
 
 export const taskScreens = (edition: QualityEdition): ScreenTable =>
   Object.fromEntries(
-    sampled.map(kind => [`${kind}/detailEdit/index`, screen(() => import('./TaskForm.vue'), { kind, edition }, taskForm)]),
+    sampledKinds.map(kind => [`${kind}/detailEdit/index`, screen(() => import('./TaskForm.vue'), { kind, edition }, taskForm)]),
   )

@@ -22,9 +22,9 @@ export interface SubmitSettings {
   proposedResult?: ProposedResult
   rules?: Rule<TaskEntry>[]
   /** Returns further fields for the request body. */
-  more?: () => object
+  extraFields?: () => object
   /** Called after the submission. Default: shows the message and leaves the page. */
-  done?: (message: string) => Promise<unknown>
+  onSubmitted?: (message: string) => Promise<unknown>
   /** Closes the form, if it is a panel on a page. */
   close?: () => unknown
 }
@@ -34,7 +34,7 @@ export function useTaskForm(
   kind: SampledKind,
   { submitOptionsFor }: Pick<QualityEdition, 'submitOptionsFor'>,
   linkFields?: LinkFields<typeof taskForm>,
-  { proposedResult, rules = [], more, close, done }: SubmitSettings = {},
+  { proposedResult, rules = [], extraFields, close, onSubmitted }: SubmitSettings = {},
 ) {
   const { query, openPage, toastAndGoBack } = usePage(taskForm)
   const { id, isEdit } = linkFields ?? query
@@ -65,17 +65,17 @@ export function useTaskForm(
   )
 
   async function saveResult() {
-    const reply = await send(() => quality.saveTask({ ...taskBody(task.data!, entry, '0'), ...more?.() }))
+    const reply = await send(() => quality.saveTask({ ...taskBody(task.data!, entry, '0'), ...extraFields?.() }))
     markSaved()
     isSaved = true
     return reply
   }
 
   async function handIn() {
-    const body = { ...taskBody(task.data!, entry, ''), ...more?.() }
+    const body = { ...taskBody(task.data!, entry, ''), ...extraFields?.() }
     const reply = await send(() => handInTask(id, () => quality.submitTask(body)))
     markSaved()
-    await (done ?? toastAndGoBack)(reply?.msg || '提交成功')
+    await (onSubmitted ?? toastAndGoBack)(reply?.msg || '提交成功')
   }
   async function askForApproval() {
     await saveResult()

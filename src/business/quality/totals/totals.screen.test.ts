@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
@@ -156,7 +156,7 @@ test('a time slot that was saved but not handed in says so, and keeps all that w
   await choice('NG').click()
   await field('抽检数量').fill('5')
   await field('不合格数量').fill('1')
-  app.backend.reply('taskCheckoutSub/simplifyCheckSubmitFromApp', lost)
+  app.backend.reply('taskCheckoutSub/simplifyCheckSubmitFromApp', lostAnswer)
   await tap('保存并提交')
   await message('网络连接失败，请检查网络')
   await message('数据已保存，提交尚未完成')

@@ -17,5 +17,5 @@ export function templatesOf(edition: ApprovalSource, previousApprovalId = ''): F
   }
   const previousProcessId = async () =>
     previousApprovalId ? (await findApplication(edition, previousApprovalId))?.variables?.processId : undefined
-  return { ...source, usual: previousProcessId }
+  return { ...source, previousProcessId }
 }

@@ -29,13 +29,13 @@ export function useOrderApproval(edition: SalesEdition) {
   const part = ref<ApprovalPart>('application')
   const application = useApplication(query.processInstanceId, id => findApplication(edition, id))
 
-  const decides = String(query.applyType) === '0'
+  const isApprover = String(query.applyType) === '0'
   /** Needed to round changed prices. Without the currencies, the lines are read-only. */
   const currencies = useReply<Currency[]>(async () => (await service.queryCurrencyList()).data, [])
   async function load() {
     const [{ data }] = await Promise.all([
       service.auditDetail({ approvalInstanceId: query.processInstanceId, ecid: currentUser().ecid }),
-      decides && !currencies.hasAnswer && currencies.ask(),
+      isApprover && !currencies.hasAnswer && currencies.ask(),
     ])
     return data
   }
@@ -46,7 +46,7 @@ export function useOrderApproval(edition: SalesEdition) {
   const matchLines = createLineMatcher(orderLineContent, 'omProductinfoid')
   const formDataOf = ({ omProductInfoList }: StoredOrder): { lines: SalesOrderLine[] } =>
     matchLines({ lines: linesOf(omProductInfoList, edition) }, draft)
-  const mayChange = (stored: StoredOrder) => decides && isUndecided(stored)
+  const mayChange = (stored: StoredOrder) => isApprover && isUndecided(stored)
   const {
     stored: order,
     draft,
@@ -83,7 +83,7 @@ export function useOrderApproval(edition: SalesEdition) {
 
   const isBusy = usePageBusy()
   /** Requires that changed lines are saved before the decision, which applies to the stored order. */
-  function mayTurn(to: ApprovalPart) {
+  function canSwitchTo(to: ApprovalPart) {
     if (isBusy()) return false
     if (to !== 'decision' || !isUnsaved()) return true
     part.value = 'lines'
@@ -91,5 +91,5 @@ export function useOrderApproval(edition: SalesEdition) {
     return false
   }
 
-  return { query, part, mayTurn, application, order, draft, isUnsaved, places, editable, save, busy }
+  return { query, part, canSwitchTo, application, order, draft, isUnsaved, places, editable, save, busy }
 }

@@ -3,7 +3,7 @@ import type { Customer, SalesOrder } from '../records'
 import type { SalesService } from '../service'
 
 /** Whether the name or the short name of a customer contains a word. */
-export const isCalled = ({ customerName, customerAbbr }: Customer, word: string) =>
+export const hasNameContaining = ({ customerName, customerAbbr }: Customer, word: string) =>
   [customerName, customerAbbr].some(name => name?.toLowerCase().includes(word.toLowerCase()))
 
 /**
@@ -17,7 +17,7 @@ export const withLocalSearch = (service: SalesService, channelNames: Record<stri
       ...customer,
       channelTypeCn: customer.channelTypeCn || channelNames[customer.channelType ?? ''],
     })
-    return { ...reply, data: reply.data?.filter(customer => isCalled(customer, name)).map(withChannelName) ?? null }
+    return { ...reply, data: reply.data?.filter(customer => hasNameContaining(customer, name)).map(withChannelName) ?? null }
   },
 })
 

@@ -41,9 +41,9 @@ test.each([
   ['lumbrisk by customer', lumbriskDeliveries, 'customer', false, { ...totals, operationCode: 'confirm' }],
   ['lumbrisk from orders', lumbriskOrderDeliveries, 'order', false, totals],
   ['quondel and bremoth', classicDeliveries, 'order', false, {}],
-] as const)('%s: which fields are sent besides head and lines', (_, edition, from, saves, expected) => {
+] as const)('%s: which fields are sent besides head and lines', (_, edition, origin, isDraft, expected) => {
   // JSON drops undefined fields, as a request does.
-  const body = JSON.parse(JSON.stringify(deliveryBody(formData(from), edition, { from, saves })))
+  const body = JSON.parse(JSON.stringify(deliveryBody(formData(origin), edition, { origin, isDraft })))
   const varied = ['dimensionType', 'operationCode', 'requiredApproval', ...Object.keys(totals)]
   expect(Object.fromEntries(varied.filter(name => name in body).map(name => [name, body[name]]))).toEqual(expected)
   expect(body).toMatchObject({
@@ -59,7 +59,7 @@ test.each([
 })
 
 test('the chosen approval template is sent with all its fields', () => {
-  const sending = { from: 'order', saves: false } as const
+  const sending = { origin: 'order', isDraft: false } as const
   expect(deliveryBody(formData('order'), lumbriskOrderDeliveries, sending, approval)).toMatchObject({
     ...approval,
     requiredApproval: 'true',

@@ -6,9 +6,9 @@ import type { LineOrigin, Delivery, DeliveryLine } from './records'
 
 /** How a delivery is sent. */
 export interface Sending {
-  from: LineOrigin
-  /** Saves a draft instead of submitting the delivery. */
-  saves: boolean
+  origin: LineOrigin
+  /** Whether the delivery is saved as a draft instead of being submitted. */
+  isDraft: boolean
 }
 
 /** The data of a delivery form. All fields of the head are sent. */
@@ -26,14 +26,14 @@ export type ExtraFields = Partial<ReturnType<typeof deliveryTotals>> & { operati
 /** Request body of a delivery. */
 export const deliveryBody = (
   { head, lines, costs, files }: SentDelivery,
-  { from, extraFields }: Pick<DeliveryEdition, 'from' | 'extraFields'>,
+  { origins, extraFields }: Pick<DeliveryEdition, 'origins' | 'extraFields'>,
   sending: Sending,
   approval?: ApprovalChoice,
 ) => ({
   ...head,
   id: head.id || undefined,
   // Only sent by editions in which the user chooses the origin of the lines.
-  dimensionType: from.length > 1 ? head.dimensionType : undefined,
+  dimensionType: origins.length > 1 ? head.dimensionType : undefined,
   // Ordered products are paid for in the currency of their order.
   omSettlcurrency: head.dimensionType === 'order' ? undefined : head.omSettlcurrency,
   // Removes the old total, which a stored draft contains.
@@ -53,4 +53,4 @@ export const deliveryBody = (
 export type DeliveryBody = ReturnType<typeof deliveryBody>
 
 /** Whether the call for deliveries without an order is used, which also saves all drafts. */
-export const isSentWithoutOrder = ({ from, saves }: Sending) => saves || from === 'customer'
+export const isSentWithoutOrder = ({ origin, isDraft }: Sending) => isDraft || origin === 'customer'

@@ -60,19 +60,19 @@ const lineFields: (keyof DeliveryLine)[] = [
   'omCustProductName',
   'remark',
 ]
-export const userCostContent = ({ omCostDate, omCostItem, omCostAmount, remark }: CostLine) => [
+export const deliveryCostContent = ({ omCostDate, omCostItem, omCostAmount, remark }: CostLine) => [
   omCostDate,
   omCostItem,
   omCostAmount,
   remark,
 ]
 
-export const writtenInLine = (line: DeliveryLine) => lineFields.map(field => line[field])
+export const deliveryLineContent = (line: DeliveryLine) => lineFields.map(field => line[field])
 /** The content that users enter in a delivery. It is compared to find out whether the delivery was stored. */
-export const userContent = ({ head, lines, costs, files }: DeliveryFormData) => ({
+export const deliveryContent = ({ head, lines, costs, files }: DeliveryFormData) => ({
   head: [headFields.map(field => head[field])],
-  lines: lines.map(writtenInLine),
-  costs: costs.map(userCostContent),
+  lines: lines.map(deliveryLineContent),
+  costs: costs.map(deliveryCostContent),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })
 

@@ -16,9 +16,11 @@ const isOfOrders = ({ deliverOrderType, deliverProductList }: StoredState) =>
 
 /** The edition record that applies when a stored delivery is changed. Undefined if it can no longer be changed. */
 export function editionForChanges(delivery: StoredState, edition: DeliveryEdition): DeliveryEdition | undefined {
-  const rules = (isOfOrders(delivery) && edition.ordered) || edition
+  const matchingEdition = (isOfOrders(delivery) && edition.editionForOrders) || edition
   const { omState, deliverOrderType } = delivery
   const canBeChanged =
-    omState === 'draft' ? rules.keepsDrafts : omState === 'cancel' && deliverOrderType === 'customer' && rules.reopens
-  return canBeChanged ? rules : undefined
+    omState === 'draft'
+      ? matchingEdition.keepsDrafts
+      : omState === 'cancel' && deliverOrderType === 'customer' && matchingEdition.reopensCancelled
+  return canBeChanged ? matchingEdition : undefined
 }

@@ -2,7 +2,7 @@ import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
 import type { SalesEdition } from '../edition'
 import type { WarningWords } from '../warning'
 import type { Sending, ExtraFields } from './bodies'
-import type { Cancelling } from './cancelling'
+import type { CancelRules } from './cancelling'
 import type { Check } from './checks'
 import type { DocumentCounting } from './lines/counting'
 import type { FindFault } from './lines/rules'
@@ -21,13 +21,13 @@ export interface DeliveryEdition {
    * Possible origins of the lines. With two, the user chooses one in the head. Without "order", there is a separate page for
    * deliveries of ordered products: `orderDelivery`.
    */
-  from: LineOrigin[]
+  origins: LineOrigin[]
   /** The field with the name of the warehouse, if it is not `omDeliverstockName`. */
   warehouseName?: 'omDeliverstockcn'
   /** New lines propose the remaining quantity of the order. Elsewhere the user enters it. */
   proposesQuantity?: true
   /** Creates the line of a product without an order. */
-  ofProduct?: (product: CustomerProduct) => DeliveryLine
+  lineOfProduct?: (product: CustomerProduct) => DeliveryLine
   /** Lines have a volume and a weight. */
   isMeasured?: true
   /** Checks of the lines by their origin. */
@@ -39,12 +39,12 @@ export interface DeliveryEdition {
   /** Deliveries can be saved as drafts. */
   keepsDrafts?: true
   /** Cancelled deliveries without an order can be changed and sent again. */
-  reopens?: true
+  reopensCancelled?: true
   /** The record for stored deliveries of ordered products, if these are created on a separate page. */
-  ordered?: DeliveryEdition
+  editionForOrders?: DeliveryEdition
   /** Title of the form for a stored delivery. */
   editTitle?: string
-  cancelling: Cancelling
+  cancelRules: CancelRules
   /** Texts of the dialog for warnings of the service, if they differ from the default. */
   warning?: WarningWords
   /** Source of the approval templates. Omitted if deliveries never need an approval. */

@@ -1,7 +1,7 @@
 import { endpoints, request } from '@/api/request'
 import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { Quantity } from '../records'
-import { warningOptions, type Asked, type Rows } from '../service'
+import { warningOptions, type ListQuery, type Rows } from '../service'
 import type { DeliveryBody } from './bodies'
 import type { CustomerProduct, DeliverableLines, OrderedLine, StoredDelivery, Warehouse } from './records'
 
@@ -12,7 +12,7 @@ export interface OrderLineQuery {
 }
 
 /** Query for one setting by its code, or for all. */
-export interface SettingsQuestion {
+export interface SettingsQuery {
   paramCode?: string
   currentPage: number
   pageNo: number
@@ -24,7 +24,7 @@ export function createDeliveryService(base: string) {
   const { get, post } = endpoints(base, 'gatewayApi')
 
   return {
-    getList: post<Asked, Rows<StoredDelivery> | null>('/DeliverOrder/queryDeliverOrderPageList'),
+    getList: post<ListQuery, Rows<StoredDelivery> | null>('/DeliverOrder/queryDeliverOrderPageList'),
     querySingleDeliverOrderInfo: (omDeliverorder: string) =>
       post<{ examineFlag: ''; omDeliverorder: string }, StoredDelivery | null>('/DeliverOrder/querySingleDeliverOrderInfo')({
         examineFlag: '',
@@ -38,9 +38,9 @@ export function createDeliveryService(base: string) {
 
     // Lines and products that can be delivered.
     // unconfirmed: the path
-    queryDeliverDetailList: post<Asked, Rows<OrderedLine> | null>('/DeliverOrder/queryDeliverDetailList'),
+    queryDeliverDetailList: post<ListQuery, Rows<OrderedLine> | null>('/DeliverOrder/queryDeliverDetailList'),
     /** The products of a customer. */
-    queryDeliverList: post<Asked, Rows<CustomerProduct> | null>('/DeliverOrder/queryProductList'),
+    queryDeliverList: post<ListQuery, Rows<CustomerProduct> | null>('/DeliverOrder/queryProductList'),
     querySelDeliverOrderDetail: post<OrderLineQuery, DeliverableLines | null>('/DeliverOrder/querySelDeliverOrderDetail'),
 
     // Warehouses.
@@ -64,7 +64,7 @@ export function createDeliveryService(base: string) {
     queryDeliverOrderRequiredApproval: get<void, boolean | null>('/DeliverOrder/queryDeliverOrderRequiredApproval'),
     /** A setting by its code, such as "requiredDeliver": deliveries require the customer's address. */
     getParamConfig: (paramCode: string) =>
-      post<SettingsQuestion, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
+      post<SettingsQuery, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
         paramCode,
         currentPage: 1,
         pageNo: 1,

@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -180,7 +180,7 @@ test.each(['vantrel', 'lumbrisk'] as const)('a draft of %s counts as saved when 
   await expect.element(field('本次发货数量')).toHaveValue('4')
   await tap('更多')
   await field('备注').last().fill('分两箱')
-  app.backend.reply('createByCustomer', lost)
+  app.backend.reply('createByCustomer', lostAnswer)
   await tap('保存')
   await message(/网络连接失败/)
   await expect.element(button('保存')).toBeEnabled()

@@ -11,8 +11,8 @@ import {
   deliveryFormData,
   newDelivery,
   stockFigures,
-  userContent,
-  writtenInLine,
+  deliveryContent,
+  deliveryLineContent,
   type DeliveryFormData,
 } from './deliveryFormData'
 import { lineFault } from './lines/rules'
@@ -36,7 +36,7 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
    */
   const phaseOf = (loaded: StoredDelivery) =>
     loaded.id ? editionForChanges(loaded, edition) === edition && loaded.omState : 'new'
-  const matchLines = createLineMatcher(writtenInLine)
+  const matchLines = createLineMatcher(deliveryLineContent)
   const formDataOf = (loaded: StoredDelivery): DeliveryFormData => matchLines(deliveryFormData(loaded), form)
   const draftState = useDraft(load, formDataOf, {
     start: deliveryFormData(emptyDelivery()),
@@ -59,16 +59,16 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
   const { part, refuseHead, refuseLines } = useParts()
 
   function findFault() {
-    const { dimensionType: from, omIsinspection } = form.head
-    const context = { edition, from, limits: supply.limits.value, isInspected: omIsinspection === 'true' }
+    const { dimensionType: origin, omIsinspection } = form.head
+    const context = { edition, origin, limits: supply.limits.value, isInspected: omIsinspection === 'true' }
     const lines = () => lineFault(form.lines, context)
     return firstFault(edition.checks, { form, lacksAddress: head.lacksAddress, lineFault: lines })
   }
   /** Whether the delivery can be sent. Shows the user the first error if not. */
   function isComplete() {
-    const missing = head.fault()
+    const headFault = head.fault()
     const fault = findFault()
-    if (missing) refuseHead(missing)
+    if (headFault) refuseHead(headFault)
     else if (!form.lines.length) refuseLines('请选择产品信息')
     else if (fault?.line) refuseLines(fault.text, fault.line.row_id)
     else if (fault) refuseHead(fault.text)
@@ -80,10 +80,10 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     edition,
     stored: delivery,
     load,
-    isKept: loaded => hasSameContent(deliveryFormData(loaded), form, userContent),
+    hasFormContent: loaded => hasSameContent(deliveryFormData(loaded), form, deliveryContent),
     isComplete,
     markSaved,
-    refused: supply.open,
+    onRefused: supply.open,
     needs: [...head.needs, ...supply.needs],
   })
 
@@ -94,7 +94,7 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     head,
     supply,
     part,
-    mayTurn: customerFirst(form, !!number),
+    canSwitchTo: customerFirst(form, !!number),
     addLines,
     busy: computed(() => adding.value || sending.value),
   }

@@ -24,13 +24,13 @@ interface Options {
 /** Lets the user select order lines or products of the customer, and adds them to the delivery. */
 export function useLineChoice(form: DeliveryFormData, { edition, head, supply }: Options) {
   const { ask } = usePage()
-  const isForProducts = !edition.from.includes('order')
+  const isForProducts = !edition.origins.includes('order')
 
   const aliasSetting = useReply(async () => (await edition.service.queryAliasDefaultTag()).msg, '')
   if (!isForProducts) void aliasSetting.ask()
 
   const lookUp = (ids: unknown[]) => lookUpWithRetry(() => trackCall(supply.lookUp(ids)))
-  function take(newLines: DeliveryLine[]) {
+  function addToForm(newLines: DeliveryLine[]) {
     form.lines.push(...newLines)
     void showLine(newLines[0].row_id, { block: 'start' })
   }
@@ -49,12 +49,12 @@ export function useLineChoice(form: DeliveryFormData, { edition, head, supply }:
     })
     const newLines = orderedLines(completeLines, edition, supply.limits.value, head.placesOf, form.lines)
     // Lines that are already in the delivery keep what the user has entered.
-    if (newLines.length) take(newLines)
+    if (newLines.length) addToForm(newLines)
     else toast('所选产品已在发货单中')
   }
   async function takeProducts(products: CustomerProduct[]) {
     if (!isForProducts) await lookUp(products.map(({ omProductinfoid }) => omProductinfoid))
-    take(productLines(products, edition, head.places.value))
+    addToForm(productLines(products, edition, head.places.value))
   }
 
   const { run: addLines, busy } = useSubmit(async () => {

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { isAlike } from '@/kit/mergeForm'
 import { deepClone, isSameId } from '@/utils/tool'
-import { userCostContent, type DeliveryFormData } from './deliveryFormData'
+import { deliveryCostContent, type DeliveryFormData } from './deliveryFormData'
 import type { CostLine, DeliverableLines } from './records'
 
 /**
@@ -17,7 +17,7 @@ export function useOrderTerms(form: DeliveryFormData) {
   let transType = ''
   const isInDelivery = (id: unknown) => form.lines.some(({ omProductinfoid }) => isSameId(omProductinfoid, id))
   const hasNoLines = ({ ids }: { ids: unknown[] }) => !ids.some(isInDelivery)
-  const sameAs = (cost: CostLine) => (other: CostLine) => isAlike(userCostContent(other), userCostContent(cost))
+  const sameAs = (cost: CostLine) => (other: CostLine) => isAlike(deliveryCostContent(other), deliveryCostContent(cost))
   const isKnown = (cost: CostLine) =>
     userCosts.some(sameAs(cost)) || serviceCosts.some(other => sameAs(cost)(other.cost) && !hasNoLines(other))
   watch(

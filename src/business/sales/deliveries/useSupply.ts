@@ -7,7 +7,7 @@ import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from './edition'
 import type { DeliveryFormData } from './deliveryFormData'
 import { limitsOf } from './limits'
-import { renewOrdered } from './lines/newLines'
+import { updateSupplyFigures } from './lines/newLines'
 import { useOrderTerms } from './useOrderTerms'
 import { useWarehouses } from './warehouses'
 
@@ -15,16 +15,16 @@ import { useWarehouses } from './warehouses'
  * The warehouses and the limits for the lines of a delivery. For order lines they are loaded each time some are selected. In
  * editions that deliver only products without an order, they are the same for all lines. `fill`: see `useDraft`.
  */
-export function useSupply(form: DeliveryFormData, { service, from }: DeliveryEdition, fill: (change: () => unknown) => void) {
+export function useSupply(form: DeliveryFormData, { service, origins }: DeliveryEdition, fill: (change: () => unknown) => void) {
   const loadedLimits = ref(limitsOf({}))
-  const { warehouses, offer, complete } = useWarehouses()
+  const { warehouses, addWarehouses, completeWarehouses } = useWarehouses()
 
-  const isSameForAll = !from.includes('order')
+  const isSameForAll = !origins.includes('order')
   const settings = useReply(async () => {
     const warehouseQuery = { facCode: '', sgCode: 'all', storageCategoryType: 'Y' }
     const [limits] = await Promise.all([
       service.queryDeliverParamConfig(),
-      offer(async () => (await service.getFacStorModelList(warehouseQuery)).data?.sgList),
+      addWarehouses(async () => (await service.getFacStorModelList(warehouseQuery)).data?.sgList),
     ])
     loadedLimits.value = limitsOf(limits.data ?? {})
   }, undefined)
@@ -37,7 +37,7 @@ export function useSupply(form: DeliveryFormData, { service, from }: DeliveryEdi
     const lineQuery = { omProductInfoIds: ids.filter(id => !isNull(id)).join() }
     const [orderLinesReply] = await Promise.all([
       isOfOrders() ? service.querySelDeliverOrderDetail(lineQuery) : undefined,
-      offer(async () => (await service.queryDeliverStockList(lineQuery)).data),
+      addWarehouses(async () => (await service.queryDeliverStockList(lineQuery)).data),
     ])
     const data = orderLinesReply?.data ?? {}
     if (orderLinesReply) loadedLimits.value = limitsOf(data)
@@ -54,7 +54,7 @@ export function useSupply(form: DeliveryFormData, { service, from }: DeliveryEdi
     ({ ids, lines }) => {
       // Further lines may have been added meanwhile.
       const requestedLines = form.lines.filter(line => ids.includes(line.omProductinfoid))
-      if (isOfOrders()) fill(() => renewOrdered(requestedLines, lines))
+      if (isOfOrders()) fill(() => updateSupplyFigures(requestedLines, lines))
     },
   )
   const open = () => !isSameForAll && form.lines.length && loadOrReload(lineSupply)
@@ -69,7 +69,7 @@ export function useSupply(form: DeliveryFormData, { service, from }: DeliveryEdi
 
   return {
     warehouses,
-    completeWarehouses: complete,
+    completeWarehouses,
     limits: computed(() => (isSameForAll || isOfOrders() ? loadedLimits.value : limitsOf({}))),
     lookUp,
     /** Called each time a stored delivery was loaded. */

@@ -11,13 +11,13 @@ const isSame = (one: Warehouse, other: Warehouse) => one.sgCode === other.sgCode
 type AskWarehouses = () => Promise<Warehouse[] | null | undefined>
 
 /**
- * All warehouses that can be chosen. `offer` loads more of them, such as for newly added lines. A failure does not interrupt the
- * user: `complete` repeats the failed requests, and returns false if one fails again.
+ * All warehouses that can be chosen. `addWarehouses` loads more of them, such as for newly added lines. A failure does not
+ * interrupt the user: `completeWarehouses` repeats the failed requests, and returns false if one fails again.
  */
 export function useWarehouses() {
   const warehouses = ref<Warehouse[]>([])
   let failedRequests: AskWarehouses[] = []
-  async function offer(ask: AskWarehouses) {
+  async function addWarehouses(ask: AskWarehouses) {
     try {
       const newWarehouses = ((await ask()) ?? []).filter(entry => !warehouses.value.some(other => isSame(entry, other)))
       warehouses.value = [...warehouses.value, ...newWarehouses]
@@ -26,13 +26,13 @@ export function useWarehouses() {
       ignoreReportedError(error)
     }
   }
-  async function complete() {
+  async function completeWarehouses() {
     const requests = failedRequests
     failedRequests = []
-    await trackCall(Promise.all(requests.map(offer)))
+    await trackCall(Promise.all(requests.map(addWarehouses)))
     return !failedRequests.length
   }
-  return { warehouses, offer, complete }
+  return { warehouses, addWarehouses, completeWarehouses }
 }
 
 /** The warehouses of the factory of a line. */
@@ -40,21 +40,21 @@ const warehousesOf = ({ omFaccode }: DocumentLine, warehouses: Warehouse[]) =>
   warehouses.filter(({ facCode }) => isNull(omFaccode) || isNull(facCode) || isSameId(facCode, omFaccode))
 
 /** The warehouses that the lines of a document share. */
-export interface WarehouseWays {
+export interface WarehouseContext {
   /** All warehouses that can be chosen. */
   warehouses: Warehouse[]
-  /** `complete` of `useWarehouses`. */
+  /** See `useWarehouses`. */
   completeWarehouses?: () => Promise<boolean>
 }
 
 /** Lets the user pick a warehouse for a line. */
-export async function pickWarehouse(title: string, line: DocumentLine, ways: WarehouseWays, currentCode?: string) {
+export async function pickWarehouse(title: string, line: DocumentLine, context: WarehouseContext, currentCode?: string) {
   const isAwaited = beginChoice()
   // The warehouses of a stored document may still be loading.
-  if (!ways.warehouses.length) await waitForOpenCalls()
-  const isComplete = !ways.completeWarehouses || (await ways.completeWarehouses())
+  if (!context.warehouses.length) await waitForOpenCalls()
+  const isComplete = !context.completeWarehouses || (await context.completeWarehouses())
   if (!isAwaited()) return undefined
-  const options = warehousesOf(line, ways.warehouses)
+  const options = warehousesOf(line, context.warehouses)
   if (!options.length && isComplete) showError('暂无数据')
   return pickEntry(title, options, ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }), currentCode)
 }

@@ -1,7 +1,7 @@
 import { parseFormatNum } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { withLocalSearch } from '../customers/customer'
-import { cancelsOwn } from '../deliveries/cancelling'
+import { arvelinCancelRules } from '../deliveries/cancelling'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { documentCounting } from '../deliveries/lines/counting'
 import { mainUnitNames } from '../deliveries/lines/units'
@@ -19,7 +19,7 @@ export const arvelinSales: SalesEdition = {
   storesDecimalPlaces: true,
   totalPlaces: 2,
   counting: packages,
-  card: () => [
+  cardFields: () => [
     // Stored lines may lack the available quantity, which does not mean 0.
     [
       '可用',
@@ -28,9 +28,9 @@ export const arvelinSales: SalesEdition = {
     ['工艺路线', ({ omRouteName }) => omRouteName || '--'],
     ['备注', ({ remark }) => remark || '--'],
   ],
-  mark: undefined,
+  cardTag: undefined,
   hasTextGiftTag: true,
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime', 'omFaccode'],
+  fieldsPassedToLines: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime', 'omFaccode'],
   channelNames,
   initialQuantity: 1,
   initialTaxRate: () => '',
@@ -52,7 +52,7 @@ export const arvelinDeliveries: DeliveryEdition = {
     packages,
   ),
   warehouseName: 'omDeliverstockcn',
-  from: ['customer'],
-  cancelling: cancelsOwn,
+  origins: ['customer'],
+  cancelRules: arvelinCancelRules,
   warning: { title: '温馨提示', question: '是否继续？' },
 }

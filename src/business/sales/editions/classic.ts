@@ -1,7 +1,7 @@
 import { $industryItem } from '@/api/industryItem'
 import { decimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
-import { cancelsAll } from '../deliveries/cancelling'
+import { commonCancelRules } from '../deliveries/cancelling'
 import { checkAddress, checkLines } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { documentCounting } from '../deliveries/lines/counting'
@@ -23,15 +23,15 @@ export const classicSales: SalesEdition = {
   // unconfirmed: the upload path
   files: orderFiles('/om'),
   counting: eitherUnit,
-  card: () => [
+  cardFields: () => [
     ['计划交期：', 'omExpectedtime'],
     ['备注：', 'remark'],
   ],
-  mark: line => rateText(line) && `${rateText(line)}税`,
+  cardTag: line => rateText(line) && `${rateText(line)}税`,
   checksLinesOnSend: true,
   initialQuantity: null,
   initialTaxRate: ([first]) => first?.enCode,
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime'],
+  fieldsPassedToLines: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime'],
   keepsLineDates: true,
   loadsCustomerNames: true,
   savesFilesAtOnce: true,
@@ -61,10 +61,10 @@ export const classicDeliveries: DeliveryEdition = {
     { ...mainUnitNames, fzCoefficient: 'fzCoefficient' },
     { ...packages, fields: { ...packages.fields, quantity: pricedQuantity, round } },
   ),
-  from: ['order'],
+  origins: ['order'],
   proposesQuantity: true,
   lineFaults: { order: withinStock },
   checks: [checkLines, checkAddress('请填写客户联系方式')],
-  cancelling: cancelsAll,
+  cancelRules: commonCancelRules,
   printer: () => `${$industryItem.getPrefix()}om/v2/web`,
 }

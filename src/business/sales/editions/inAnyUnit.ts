@@ -4,14 +4,14 @@ import type { SalesEdition } from '../edition'
 import { salesUnits } from '../lines/counting/salesUnits'
 
 /** Shared by vantrel and lumbrisk, which sell in any unit. */
-export const inAnyUnit = {
+export const anyUnitSales = {
   counting: salesUnits,
-  card: withMoney => [
+  cardFields: withMoney => [
     ['单价(含税)：', ({ salesTaxUnitPrice }) => withMoney && formatNum(salesTaxUnitPrice)],
     ['计划交期：', 'omExpectedtime'],
     ['备注：', 'remark'],
   ],
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
+  fieldsPassedToLines: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
   defaultExchangeRate: '0',
   sendsFilesWithOrder: true,
   handsBack: true,

@@ -1,19 +1,19 @@
 import { $industryItem } from '@/api/industryItem'
 import { isSentWithoutOrder } from '../deliveries/bodies'
-import { cancelsAll } from '../deliveries/cancelling'
+import { commonCancelRules } from '../deliveries/cancelling'
 import { checkAddress, checkLines } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
-import { vantrelProduct } from '../deliveries/lines/products'
+import { vantrelProductLine } from '../deliveries/lines/products'
 import { withinOrder, withoutLimit } from '../deliveries/lines/rules'
-import { inDeliveryUnits } from '../deliveries/lines/units'
+import { deliveryUnitCounting } from '../deliveries/lines/units'
 import { createDeliveryService } from '../deliveries/service'
 import type { SalesEdition } from '../edition'
 import { orderFiles } from '../files'
 import { createSalesService, createUnitService } from '../service'
-import { inAnyUnit, rateOf } from './inAnyUnit'
+import { anyUnitSales, rateOf } from './inAnyUnit'
 
 export const vantrelSales: SalesEdition = {
-  ...inAnyUnit,
+  ...anyUnitSales,
   service: createSalesService('/icrm/iom/web'),
   // unconfirmed: the upload path
   files: orderFiles('/icrm'),
@@ -28,18 +28,18 @@ export const vantrelSales: SalesEdition = {
 export const vantrelDeliveries: DeliveryEdition = {
   sales: vantrelSales,
   service: createDeliveryService('/icrm/iom/web'),
-  counting: inDeliveryUnits,
-  from: ['order', 'customer'],
+  counting: deliveryUnitCounting,
+  origins: ['order', 'customer'],
   proposesQuantity: true,
-  ofProduct: vantrelProduct,
+  lineOfProduct: vantrelProductLine,
   lineFaults: { order: withinOrder, customer: withoutLimit },
   checks: [checkLines, checkAddress('请填写客户联系方式')],
   extraFields: ({ omTaxDeliverAmount }, sending) => ({
-    operationCode: sending.saves ? 'draft' : undefined,
+    operationCode: sending.isDraft ? 'draft' : undefined,
     ...(isSentWithoutOrder(sending) && { omTaxDeliverAmount }),
   }),
   keepsDrafts: true,
-  reopens: true,
-  cancelling: cancelsAll,
+  reopensCancelled: true,
+  cancelRules: commonCancelRules,
   printer: () => `${$industryItem.getPrefix()}icrm/iom/web`,
 }

@@ -82,8 +82,8 @@ describe.each([
     ['taxRate', '', { omTaxrate: '0.00', omTaxAmount: 0 }],
     ['discount', 0.8, { ...sale, [price]: 100, [taxPrice]: 113 }],
     ['price', 0, { omDiscountrate: 1, [taxPrice]: 0, omTaxSaleAmount: 0 }],
-  ])('after a %s of %s', (changed, value, result) => {
-    expect(changeLine(base, changed, value, fields, toTheCent)).toMatchObject(result)
+  ])('after a %s of %s', (changedFigure, value, result) => {
+    expect(changeLine(base, changedFigure, value, fields, toTheCent)).toMatchObject(result)
   })
 
   test('a gift stays free of charge with any discount', () => {
@@ -114,7 +114,7 @@ test('if the price is per auxiliary unit, it is multiplied by that quantity', ()
 test.each<[ChangedFigure, number, number, object]>([
   ['taxAmount', 125, 0, { omSaleAmount: 100, omTaxAmount: 25, omUnitprice: 0, omTaxUnitPrice: 0, omDiscountrate: 1 }],
   ['amount', 200, 2, { omTaxSaleAmount: 250, omTaxAmount: 50, omUnitprice: 100, omTaxUnitPrice: 125, omDiscountrate: 0.8 }],
-])('an entered %s of %s for %d pieces sets the prices', (changed, value, omQuantity, result) => {
+])('an entered %s of %s for %d pieces sets the prices', (changedFigure, value, omQuantity, result) => {
   const sold = line({ omTaxrate: 25, omPrice: 125, omTaxPrice: 156.25, omQuantity })
-  expect(changeLine(sold, changed, value, packages.fields, toTheCent)).toMatchObject(result)
+  expect(changeLine(sold, changedFigure, value, packages.fields, toTheCent)).toMatchObject(result)
 })

@@ -36,7 +36,7 @@ export const isGift = ({ omGiftTag }: Pick<Line, 'omGiftTag'>) => String(omGiftT
  */
 export function changeLine(
   line: Line,
-  changed: ChangedFigure,
+  changedFigure: ChangedFigure,
   value: Quantity | null | undefined,
   { listPriceUnits, round: roundTo, storedPrice, ...fields }: LineFields,
   places: Places,
@@ -47,7 +47,7 @@ export function changeLine(
   const setMoney = (field: Field, money: number) => (result[field] = roundTo(money, places.money))
   const newValue = storedNumber(value) ?? 0
 
-  if (changed === 'taxRate') result.omTaxrate = isNull(value) ? '0.00' : value!
+  if (changedFigure === 'taxRate') result.omTaxrate = isNull(value) ? '0.00' : value!
   const withTax = 1 + read('omTaxrate') / 100
   const quantity = storedNumber(fields.quantity(line)) ?? 0
   const { price, taxPrice, amount, taxAmount } = fields
@@ -58,36 +58,36 @@ export function changeLine(
     setMoney(amount, read(taxAmount) / withTax)
     setMoney('omTaxAmount', read(taxAmount) - read(amount))
   }
-  function takeAmounts() {
+  function updateAmounts() {
     setMoney(taxAmount, read(taxPrice) * quantity)
     splitTax()
   }
-  function takeListAmounts() {
+  function updateListAmounts() {
     if (!listPriceUnits) return
     setMoney('omTaxProAmount', read('omTaxPrice') * listUnits * quantity)
     setMoney('omProAmount', read('omTaxProAmount') / withTax)
   }
-  function takeDiscount(newPrice: number, listPrice: Field) {
+  function updateDiscount(newPrice: number, listPrice: Field) {
     const listAmount = read(listPrice) * listUnits
     if (listPriceUnits) result.omDiscountrate = listAmount && newPrice ? roundTo(newPrice / listAmount, 2) : 1
   }
-  function takePricesOfAmounts() {
+  function updatePricesFromAmounts() {
     setMoney('omTaxAmount', read(taxAmount) - read(amount))
     setPrice(price, quantity ? read(amount) / quantity : 0)
     setPrice(taxPrice, quantity ? read(taxAmount) / quantity : 0)
-    takeDiscount(read(price), 'omPrice')
+    updateDiscount(read(price), 'omPrice')
   }
 
-  const follow: Record<ChangedFigure, () => void> = {
+  const recalculate: Record<ChangedFigure, () => void> = {
     quantity() {
-      takeListAmounts()
-      takeAmounts()
+      updateListAmounts()
+      updateAmounts()
     },
     taxRate() {
       setPrice('omTaxPrice', read('omPrice') * withTax)
       setPrice(taxPrice, read(price) * withTax)
-      takeListAmounts()
-      takeAmounts()
+      updateListAmounts()
+      updateAmounts()
     },
     discount() {
       result.omDiscountrate = isNull(value) ? '0.00' : value!
@@ -95,18 +95,18 @@ export function changeLine(
       if (isGift(line)) return
       setPrice(price, read('omPrice') * listUnits * newValue)
       setPrice(taxPrice, read(price) * withTax)
-      takeAmounts()
+      updateAmounts()
     },
     price() {
       result[price] = storedPrice(newValue, places.price)
-      takeDiscount(newValue, 'omPrice')
+      updateDiscount(newValue, 'omPrice')
       setPrice(taxPrice, newValue * withTax)
-      takeAmounts()
+      updateAmounts()
     },
     // Calculates with the price as entered, not as rounded for storage.
     taxPrice() {
       result[taxPrice] = storedPrice(newValue, places.price)
-      takeDiscount(newValue, 'omTaxPrice')
+      updateDiscount(newValue, 'omTaxPrice')
       setPrice(price, newValue / withTax)
       setMoney(taxAmount, newValue * quantity)
       splitTax()
@@ -114,15 +114,15 @@ export function changeLine(
     amount() {
       result[amount] = newValue
       setMoney(taxAmount, newValue * withTax)
-      takePricesOfAmounts()
+      updatePricesFromAmounts()
     },
     taxAmount() {
       result[taxAmount] = newValue
       setMoney(amount, newValue / withTax)
-      takePricesOfAmounts()
+      updatePricesFromAmounts()
     },
   }
-  follow[changed]()
+  recalculate[changedFigure]()
   return result
 }
 

@@ -2,30 +2,30 @@ import { parseTime } from '@/utils/dates'
 import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
-import type { OrderInHand } from '../orders/bodies'
+import type { OrderFormData } from '../orders/bodies'
 import type { SalesOrder, SalesOrderLine } from '../records'
 import type { Places } from './currency'
 import { changeLine } from './figures'
 import { changePrice } from './prices'
 
-type PassedOn = SalesEdition['passedOn'][number]
+type PassedField = SalesEdition['fieldsPassedToLines'][number]
 
 const plannedDay = ({ omExpectedtime }: Partial<SalesOrder>) => parseTime(omExpectedtime, '{y}-{m}-{d}')
 
 /**
- * Applies a change in the head of an order to its lines. `field`: the changed field. `before`: the head before the change. For
+ * Applies a change in the head of an order to its lines. `field`: the changed field. `previousHead`: the head before the change. For
  * another factory, the available quantities are loaded anew.
  */
-export async function passOn(
-  form: Pick<OrderInHand, 'head' | 'lines'>,
-  field: PassedOn,
+export async function passToLines(
+  form: Pick<OrderFormData, 'head' | 'lines'>,
+  field: PassedField,
   edition: SalesEdition,
   places: Places,
-  before: Partial<SalesOrder> = {},
+  previousHead: Partial<SalesOrder> = {},
 ) {
   const { head } = form
-  const hasOwnDay = (line: SalesOrderLine) => edition.keepsLineDates && !['', plannedDay(before)].includes(plannedDay(line))
-  if (field === 'omFaccode') return renewAvailable(form, edition)
+  const hasOwnDay = (line: SalesOrderLine) => edition.keepsLineDates && !['', plannedDay(previousHead)].includes(plannedDay(line))
+  if (field === 'omFaccode') return updateAvailableQuantities(form, edition)
   for (const line of form.lines) {
     if (field === 'omContracttime') line.omProductExpectedTime = head.omContracttime
     else if (field === 'omExpectedtime') line.omExpectedtime = hasOwnDay(line) ? line.omExpectedtime : head.omExpectedtime
@@ -35,7 +35,7 @@ export async function passOn(
   }
 }
 
-async function renewAvailable(form: Pick<OrderInHand, 'head' | 'lines'>, { service }: SalesEdition) {
+async function updateAvailableQuantities(form: Pick<OrderFormData, 'head' | 'lines'>, { service }: SalesEdition) {
   const { omFaccode: factoryCode } = form.head
   const itemCodes = [...new Set(form.lines.map(({ omProductmodel }) => omProductmodel))]
   if (!itemCodes.length) return

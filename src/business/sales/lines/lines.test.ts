@@ -9,9 +9,9 @@ import { vantrelSales as vantrel } from '../editions/vantrel'
 import { lineFigures } from '../orders/orderFormData'
 import type { Product, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
-import type { Counted } from './counting/counted'
+import type { CountedField } from './counting/counted'
 import { containersText } from './containers'
-import { passOn } from './followHead'
+import { passToLines } from './followHead'
 import { linesOf, newLine } from './newLine'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
 import { lineFault } from './rules'
@@ -112,7 +112,7 @@ describe('quantities follow from one another', () => {
   const pieces = { ...priced, ...auxiliary, fzCoefficient: 2.5, omTaxUnitPrice: 10 }
   const packed = { ...pieces, omPackageSize: 10 }
 
-  test.each<[string, SalesEdition, Counted, Partial<SalesOrderLine>, object]>([
+  test.each<[string, SalesEdition, CountedField, Partial<SalesOrderLine>, object]>([
     [
       'boxes',
       vantrel,
@@ -224,8 +224,8 @@ describe('quantities follow from one another', () => {
       { omQuantity: 5, omTaxSaleAmount: 50 },
     ],
     ['whole pieces by weight', arvelin, 'fzQuantity', { ...packed, fzQuantity: 26 }, { omQuantity: 10, omPackageNum: 1 }],
-  ])('from %s (%#)', (_, edition, counted, fields, result) => {
-    expect(changeQuantity(line(fields), counted, edition.counting, toTheCent)).toMatchObject(result)
+  ])('from %s (%#)', (_, edition, countedField, fields, result) => {
+    expect(changeQuantity(line(fields), countedField, edition.counting, toTheCent)).toMatchObject(result)
   })
 
   test.each<[string, entered: Partial<SalesOrderLine>[], pieces: number, weight: number]>([
@@ -239,9 +239,9 @@ describe('quantities follow from one another', () => {
       const sold = newLine({ ...bracket, fzFixedUnit: '0' }, order, edition, toTheCent)
       for (const typed of entries) {
         Object.assign(sold, typed)
-        Object.assign(sold, changeQuantity(sold, Object.keys(typed)[0] as Counted, edition.counting, toTheCent))
+        Object.assign(sold, changeQuantity(sold, Object.keys(typed)[0] as CountedField, edition.counting, toTheCent))
       }
-      expect(sold).toMatchObject({ omQuantity, fzQuantity, [edition.counting.counted]: omQuantity })
+      expect(sold).toMatchObject({ omQuantity, fzQuantity, [edition.counting.countedField]: omQuantity })
     }
   })
 
@@ -257,7 +257,7 @@ describe('quantities follow from one another', () => {
     const work = useLineForm(coils, { edition: quondel, order, places: toTheCent, fill: change => change() })
     const answers = entries.map(change => {
       Object.assign(coils, change)
-      return work.count(Object.keys(change)[0] as Counted)
+      return work.count(Object.keys(change)[0] as CountedField)
     })
     expect(coils).toMatchObject({ omQuantity: 30, fzQuantity: weight, omTaxSaleAmount: paid * 10 })
     expect(answers.pop()).toBe(message)
@@ -287,7 +287,7 @@ describe('quantities follow from one another', () => {
     for (const typed of [{ salesUnitQuantity: 10 }, ...entries]) {
       Object.assign(sold, typed)
       if ('meteringCoefficient' in typed) work.unit!.changeFactor()
-      else work.count(Object.keys(typed)[0] as Counted)
+      else work.count(Object.keys(typed)[0] as CountedField)
     }
     expect(sold).toMatchObject({ salesUnitQuantity: 10, omQuantity: 120, fzQuantity })
   })
@@ -296,7 +296,7 @@ describe('quantities follow from one another', () => {
     const coils = line({ ...pieces, omProductinfoid: '7', fzFixedUnit: '0' })
     const afterEntry = (sold: SalesOrderLine, typed: Partial<SalesOrderLine>) => {
       const now = { ...sold, ...typed }
-      return { ...now, ...changeQuantity(now, Object.keys(typed)[0] as Counted, quondel.counting, toTheCent) }
+      return { ...now, ...changeQuantity(now, Object.keys(typed)[0] as CountedField, quondel.counting, toTheCent) }
     }
     for (const [entry, weight] of [
       [26, 26],
@@ -320,8 +320,8 @@ describe('quantities follow from one another', () => {
 
   test('a line without a package size has no packages, even if it had some before', () => {
     const unpacked = line({ ...packed, omPackageSize: '', omPackageNum: 2, omRemainder: 5, omAllPackageNum: 3, omQuantity: 100 })
-    for (const counted of ['omPackageSize', 'omQuantity'] as const)
-      expect({ ...unpacked, ...changeQuantity(unpacked, counted, arvelin.counting, toTheCent) }).toMatchObject({
+    for (const countedField of ['omPackageSize', 'omQuantity'] as const)
+      expect({ ...unpacked, ...changeQuantity(unpacked, countedField, arvelin.counting, toTheCent) }).toMatchObject({
         omPackageNum: 0,
         omRemainder: 0,
         omQuantity: 100,
@@ -476,7 +476,7 @@ describe('lines follow the head of their order', () => {
   test('in their tax rate and their days', async () => {
     const form = { head, lines: [newLine(bracket, { ...order, omExpectedtime: '' }, vantrel, toTheCent)] }
     for (const field of ['omOrdertaxrate', 'omExpectedtime', 'omContracttime'] as const)
-      await passOn(form, field, vantrel, toTheCent)
+      await passToLines(form, field, vantrel, toTheCent)
     expect(form.lines[0]).toMatchObject({
       omTaxrate: 0,
       salesTaxUnitPrice: 8,
@@ -488,7 +488,7 @@ describe('lines follow the head of their order', () => {
 
   test.each([quondel, lumbrisk])('except lines with a planned date of their own (%#)', async edition => {
     const lines = ['2026-04-04 00:00:00', '2026-06-15', ''].map(omExpectedtime => line({ omExpectedtime }))
-    await passOn({ head, lines }, 'omExpectedtime', edition, toTheCent, { omExpectedtime: '2026-04-04' })
+    await passToLines({ head, lines }, 'omExpectedtime', edition, toTheCent, { omExpectedtime: '2026-04-04' })
     expect(lines.map(({ omExpectedtime }) => omExpectedtime)).toEqual(['2026-05-01', '2026-06-15', '2026-05-01'])
   })
 
@@ -496,7 +496,7 @@ describe('lines follow the head of their order', () => {
     const form = { head: { ...order } as never as { omFaccode: string }, lines: [line({}), line({ omProductmodel: 'Q' })] }
     const requests = ['F-1', 'F-2'].map(factory => {
       form.head.omFaccode = factory
-      return passOn(form as never, 'omFaccode', { ...vantrel, service }, toTheCent)
+      return passToLines(form as never, 'omFaccode', { ...vantrel, service }, toTheCent)
     })
     answers[1](2)
     answers[0](1)

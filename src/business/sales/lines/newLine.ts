@@ -82,7 +82,7 @@ export const plainNames = ({ aliasName }: Pick<Product, 'aliasName'>) =>
 /** Creates an order line for a product, with its prices and amounts. */
 export function newLine(product: Product, order: LineOrder, edition: SalesEdition, places: Places): Line {
   const { counting, initialQuantity, hasTextGiftTag } = edition
-  const { counted } = counting
+  const { countedField } = counting
   const names: CustomerName[] = counting.namesHavePrices ? pricedNames(product) : plainNames(product)
   const properties = product.productPropertyList ?? []
   const line: Line = {
@@ -113,7 +113,7 @@ export function newLine(product: Product, order: LineOrder, edition: SalesEditio
     remark: '',
     ...counting.initialFields(product, order),
   }
-  line[counted] = initialQuantity
-  Object.assign(line, changeQuantity(line, counted, counting, places), counting.packageFields?.(product))
+  line[countedField] = initialQuantity
+  Object.assign(line, changeQuantity(line, countedField, counting, places), counting.packageFields?.(product))
   return Object.assign(line, changeLine(line, 'taxRate', number(order.omOrdertaxrate), counting.fields, places))
 }

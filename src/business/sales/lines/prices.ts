@@ -31,18 +31,18 @@ export function shotPriceOf(line: Line, { counting }: SalesEdition, places: Plac
 /** Recalculates a line after the user has changed a price, an amount, the discount or the tax rate. */
 export function changePrice(
   line: Line,
-  changed: ChangedFigure,
+  changedFigure: ChangedFigure,
   value: Quantity | null | undefined,
   edition: SalesEdition,
   places: Places,
 ): Partial<Line> {
   const { fields, fieldsFromPrice } = edition.counting
-  const change = changeLine(line, changed, value, fields, places)
+  const change = changeLine(line, changedFigure, value, fields, places)
   const updatedLine = { ...line, ...change }
   const allChanges = { ...change, ...shotPriceOf(updatedLine, edition, places) }
-  if (!fieldsFromPrice || changed === 'taxRate' || isGift(line)) return allChanges
+  if (!fieldsFromPrice || changedFigure === 'taxRate' || isGift(line)) return allChanges
   // Without the content of a sales unit, neither the discount nor the price per main unit can be calculated.
-  const isContentUnknown = changed !== 'discount' && !number(line.meteringCoefficient)
+  const isContentUnknown = changedFigure !== 'discount' && !number(line.meteringCoefficient)
   return { ...allChanges, ...(isContentUnknown ? { omDiscountrate: 1 } : fieldsFromPrice(updatedLine)) }
 }
 

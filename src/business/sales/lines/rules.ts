@@ -17,10 +17,10 @@ export const dateFieldRule: PlacedRule<Line, 'omExpectedtime'> = [
   '请填写计划交期！',
 ]
 
-/** Whether a missing price has to be confirmed: the line is no gift, but has a list price, or had a price `before` the edit. */
-export function isFreeOfCharge(line: Line, before: Line, { counting }: SalesEdition) {
+/** Whether a missing price has to be confirmed: the line is no gift, but has a list price, or had a price before the edit. */
+export function isFreeOfCharge(line: Line, previousLine: Line, { counting }: SalesEdition) {
   const { taxPrice } = counting.fields
-  return !isGift(line) && isNone(line[taxPrice]) && ![line.omPrice, before[taxPrice]].every(isNone)
+  return !isGift(line) && isNone(line[taxPrice]) && ![line.omPrice, previousLine[taxPrice]].every(isNone)
 }
 
 /** Fields of a line that must not be empty when its order is sent. */

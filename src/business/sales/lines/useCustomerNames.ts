@@ -1,11 +1,11 @@
 import { useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
-import type { OrderInHand } from '../orders/bodies'
+import type { OrderFormData } from '../orders/bodies'
 import { pricedNames } from './newLine'
 
 /** Loads the customer's names and prices for the products of an order into its lines. */
-export function useCustomerNames(form: OrderInHand, { service }: SalesEdition, fill: (change: () => unknown) => void) {
+export function useCustomerNames(form: OrderFormData, { service }: SalesEdition, fill: (change: () => unknown) => void) {
   const products = useReply(
     async (customerCode: string) => {
       const itemCodes = [...new Set(form.lines.map(({ omProductmodel }) => omProductmodel))]

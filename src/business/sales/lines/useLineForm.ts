@@ -5,7 +5,7 @@ import { isNull, isSameId } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
 import type { FigureField, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
-import { number, type Counted } from './counting/counted'
+import { number, type CountedField } from './counting/counted'
 import { isInAuxiliary } from './counting/eitherUnit'
 import type { Places } from './currency'
 import type { ChangedFigure, PriceFigure } from './figures'
@@ -45,15 +45,15 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
   )
   if (units && isNull(line.omProductinfoid)) void lastPrice.ask()
 
-  function count(counted: Counted) {
-    if (unit && counted !== 'omPackagesize') {
-      unit.counts(counted)
+  function count(countedField: CountedField) {
+    if (unit && countedField !== 'omPackagesize') {
+      unit.noteEnteredQuantity(countedField)
       return unit.recount()
     }
     // It is unknown whether a stored weight was entered, so it is recalculated. If the price
     // is per weight, the user has to check that.
     const storedWeight = isCalculated(line, 'secondQuantity') ? undefined : line.fzQuantity
-    applyChange(changeQuantity(line, counted, counting, places))
+    applyChange(changeQuantity(line, countedField, counting, places))
     const hasFollowed = !isNull(storedWeight) && isCalculated(line, 'secondQuantity')
     return hasFollowed && isInAuxiliary(line) && number(line.fzQuantity) !== number(storedWeight)
       ? `数量为${line.omQuantity}，辅单位数量已调整为${line.fzQuantity}，请核对`
@@ -67,12 +67,12 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
     edition,
     unit,
     count,
-    changePrice(changed: ChangedFigure, field: FigureField<SalesOrderLine>) {
-      if (changed !== 'taxRate') unit?.agree(changed === 'discount' ? 'discount' : 'price')
-      applyChange(changePrice(line, changed, line[field], edition, places))
+    changePrice(changedFigure: ChangedFigure, field: FigureField<SalesOrderLine>) {
+      if (changedFigure !== 'taxRate') unit?.keepEntered(changedFigure === 'discount' ? 'discount' : 'price')
+      applyChange(changePrice(line, changedFigure, line[field], edition, places))
     },
     changeShotPrice() {
-      unit?.agree('price')
+      unit?.keepEntered('price')
       applyChange(changeShotPrice(line, edition, places))
     },
     turnGift(isOn: boolean) {
@@ -81,7 +81,7 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
       if (!isOn) unit?.renewPrice()
     },
     takeCustomerName(name: string) {
-      unit?.agree('discount')
+      unit?.keepEntered('discount')
       applyChange(takeCustomerName(line, name, edition, places))
     },
     /** Name of the field that holds a price or an amount. */

@@ -8,7 +8,7 @@ import type { SalesEdition } from '../edition'
 import type { Quantity, SalesOrderLine } from '../records'
 import type { SalesUnit, ServicePrice, UnitService } from '../service'
 import { changeQuantity } from './counting/changeQuantity'
-import type { Counted } from './counting/counted'
+import type { CountedField } from './counting/counted'
 import type { Places } from './currency'
 import { changeLine, isGift, type ChangedFigure } from './figures'
 import { shotPriceOf } from './prices'
@@ -22,7 +22,7 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
   const { omProductmodel: itemCode } = line
   const { fields, fieldsFromPrice } = edition.counting
   /** The quantity field that the user entered last. */
-  const lastEnteredField = (): Counted => (isCalculated(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
+  const lastEnteredField = (): CountedField => (isCalculated(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
   let enteredField = lastEnteredField()
 
   const unitFacts = useUnitFacts(line, units, changeFactor)
@@ -57,7 +57,8 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
   function updatePrice() {
     const [factor, perMainUnit] = [line.meteringCoefficient, line.omUnitprice].map(value => storedNumber(value) ?? 0)
     if (!factor || isGift(line)) return
-    const change = (changed: ChangedFigure, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
+    const change = (changedFigure: ChangedFigure, value?: Quantity | null) =>
+      changeLine(line, changedFigure, value, fields, places)
     // An entered price stays. Once the content of the unit is known, the discount and the
     // price per main unit are calculated from it.
     if (!isCalculated(line, fields.price)) {
@@ -83,16 +84,15 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
       recount()
       void prices.ask(unit.unitCode)
     },
-    /** Notes which quantity the user is entering. */
-    counts: (field: Counted) => void (enteredField = field),
+    noteEnteredQuantity: (field: CountedField) => void (enteredField = field),
     recount,
     changeFactor,
     /** Updates the price when the line is no longer a gift. The price of its unit may have arrived meanwhile. */
     renewPrice: () => void ((prices.state !== 'none' || isCalculated(line, fields.price)) && updatePrice()),
     /** Notes that the user has entered a price or a discount, which is then kept. */
-    agree(on: 'price' | 'discount') {
+    keepEntered(figure: 'price' | 'discount') {
       markPriceAsCalculated()
-      setTyped(line, on === 'price' ? fields.price : 'omDiscountrate')
+      setTyped(line, figure === 'price' ? fields.price : 'omDiscountrate')
     },
     complete: unitFacts.complete,
   }

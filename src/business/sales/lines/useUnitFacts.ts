@@ -13,20 +13,20 @@ interface CountedProduct {
   fzCoefficient?: Quantity | null
 }
 
-const ofOrder = { salesUnit: 'salesUnit', salesUnitName: 'salesUnitName', salesUnitMeasure: 'salesUnitMeasure' }
+const orderFieldNames = { salesUnit: 'salesUnit', salesUnitName: 'salesUnitName', salesUnitMeasure: 'salesUnitMeasure' }
 
 /**
  * The unit in which a line is counted. When another unit is chosen, its content in main units is loaded, unless the user enters
- * it first. `changed` is called after the answer. `names`: the fields of the unit, if they differ from those of an order.
+ * it first. `onLoaded` is called after the answer. `names`: the fields of the unit, if they differ from those of an order.
  */
 export function useUnitFacts(
   line: CountedProduct,
   { getUnitInfo }: Pick<UnitService, 'getUnitInfo'>,
-  changed: () => void,
-  names: Partial<typeof ofOrder> = {},
+  onLoaded: () => void,
+  names: Partial<typeof orderFieldNames> = {},
 ) {
   const { omProductmodel: itemCode } = line
-  const fields = { ...ofOrder, ...names }
+  const fields = { ...orderFieldNames, ...names }
 
   // The user can go on typing while this loads, but cannot confirm the line before.
   const facts = useReply<UnitFacts, string>(
@@ -37,7 +37,7 @@ export function useUnitFacts(
       if (!isNull(coefficient)) Object.assign(line, { coefficient })
       if (storedNumber(meteringCoefficient) && isNull(line.meteringCoefficient))
         Object.assign(line, { meteringCoefficient, hasCoefficient: true })
-      changed()
+      onLoaded()
     },
   )
 

@@ -4,10 +4,10 @@ import { lumbriskSales } from '../editions/lumbrisk'
 import { vantrelSales } from '../editions/vantrel'
 import { linesOf } from '../lines/newLine'
 import type { SalesOrderLine } from '../records'
-import { createBody, saveBody, type OrderInHand } from './bodies'
+import { createBody, saveBody, type OrderFormData } from './bodies'
 import { newHead } from './head/newHead'
 
-const inState = (omState: string): OrderInHand => ({
+const inState = (omState: string): OrderFormData => ({
   head: { ...newHead(), id: 'order-1', omState },
   lines: [
     { row_id: 'a', omProductmodel: 'M-1', omProductname: '支架', omQuantity: 24, omSaleAmount: 100, omTaxSaleAmount: 113 },

@@ -7,7 +7,7 @@ import type { OrderFile, SalesOrder, SalesOrderLine } from '../records'
 import { isRefused, isUndecided } from './orderState'
 
 /** The data of an order form. */
-export interface OrderInHand {
+export interface OrderFormData {
   head: SalesOrder
   lines: SalesOrderLine[]
   files: OrderFile[]
@@ -48,7 +48,7 @@ export const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {
 
 /** Request body of a new order. `omState`: "0" saves a draft, "2" submits the order. With an approval it is "0" as well. */
 export const createBody = (
-  { head, lines, files }: OrderInHand,
+  { head, lines, files }: OrderFormData,
   edition: SalesEdition,
   omState: '0' | '2',
   approval?: ApprovalChoice,
@@ -68,7 +68,7 @@ const comparableLines = (lines: SalesOrderLine[]) =>
 
 /** Request body of a stored order. `storedLines`: its lines as the service has them. */
 export const saveBody = (
-  { head, lines, files }: OrderInHand,
+  { head, lines, files }: OrderFormData,
   edition: SalesEdition,
   operationCode: StoredOrderBody['operationCode'],
   approval?: ApprovalChoice,

@@ -1,11 +1,11 @@
 import type { SalesEdition } from '../edition'
 import { linesOf, stockFigures } from '../lines/newLine'
 import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
-import type { OrderInHand } from './bodies'
+import type { OrderFormData } from './bodies'
 import { headOf, newHead } from './head/newHead'
 
 /** Converts a stored order to the data of the form. Its files are loaded separately. */
-export const orderFormData = (order: StoredOrder, edition: SalesEdition): OrderInHand => ({
+export const orderFormData = (order: StoredOrder, edition: SalesEdition): OrderFormData => ({
   head: headOf(order),
   lines: linesOf(order.omProductInfoList, edition),
   files: [],
@@ -92,7 +92,7 @@ const lineFields: (keyof SalesOrderLine)[] = [
 
 export const orderLineContent = (line: SalesOrderLine) => lineFields.map(field => line[field])
 /** The content that users enter in an order. It is compared to find out whether the order was stored. */
-export const orderContent = ({ head, lines, files }: OrderInHand) => ({
+export const orderContent = ({ head, lines, files }: OrderFormData) => ({
   head: [headFields.map(field => head[field])],
   lines: lines.map(orderLineContent),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -207,7 +207,7 @@ test('a change that never reached the service is not reported as saved, however 
   await tap('编辑')
   await page.getByRole('radio', { name: '定制Bom' }).click()
   await tap('确定')
-  app.backend.reply(`Order/${shownOrder()}`, lost)
+  app.backend.reply(`Order/${shownOrder()}`, lostAnswer)
   await tap('保存')
   await message(/网络连接失败/)
   await expect.poll(() => sent('queryOrderDetail')).toHaveLength(3)

@@ -13,7 +13,7 @@ import type { StoredOrder } from '../records'
 import { newHead } from './head/newHead'
 import { useOrderHead, type HeadWork } from './head/useOrderHead'
 import { useSendOrder } from './useSendOrder'
-import { useWrittenOrder } from './useWrittenOrder'
+import { useOrderDraft } from './useWrittenOrder'
 
 /** State of the order form. Without `id` it creates an order. `close` is called if the order is in approval, and so read-only. */
 export function useOrderForm(edition: SalesEdition, id: string, close: () => void) {
@@ -22,18 +22,18 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
 
   const load = async (): Promise<StoredOrder | null> =>
     id ? (await service.queryOrderDetail(id)).data : { ...newHead(), id: '' }
-  const draftState = useWrittenOrder({ edition, load, open, close })
+  const draftState = useOrderDraft({ edition, load, open, close })
   const { order, form, fill, markSaved, canChangeLines, part } = draftState
 
   const head = useOrderHead(form, {
     edition,
     fill,
-    async customerChanged() {
+    async onCustomerChange() {
       if (form.lines.length && (await askUser('是否清空产品列表数据'))) form.lines = []
       // The new customer has other names and prices for the remaining products.
       if (edition.loadsCustomerNames) void customerNames.ask()
     },
-    passOn: (field, before) => draftState.passOn(field, head.places.value, before),
+    passToLines: (field, previousHead) => draftState.passToLines(field, head.places.value, previousHead),
   })
   const customerNames = useCustomerNames(form, edition, fill)
   function open(loaded: StoredOrder) {
@@ -49,7 +49,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
     // New lines copy the tax rate and the dates of the order, which therefore have to be loaded before the products are chosen.
-    await trackCall(Promise.all(head.wishes.map(waitOrRetry)))
+    await trackCall(Promise.all(head.optionalReplies.map(waitOrRetry)))
     const { custCode, omFaccode, omSettlcurrency, omOrdertaxrate, omExpectedtime, omContracttime } = form.head
     const choiceQuery = {
       custCode,
@@ -60,7 +60,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
       omProductExpectedTime: omContracttime,
     }
     const newLines = await ask(productChoice, choiceQuery, edition.productPage)
-    if (newLines?.length) draftState.take(newLines)
+    if (newLines?.length) draftState.appendLines(newLines)
   })
 
   const needsPrice = useReply(
@@ -76,23 +76,23 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     isComplete: () => draftState.isComplete(head.fault(), needsPrice.data),
     names: head.lists.sentNames,
     markSaved,
-    neededToSave: head.neededToSave,
+    needsForSaving: head.needsForSaving,
     needs: [...head.needs, needsPrice],
-    wishes: head.wishes,
+    optionalReplies: head.optionalReplies,
   })
 
   return {
     ...draftState,
     ...sendActions,
     head,
-    mayTurn: customerFirst(form, !!id),
+    canSwitchTo: customerFirst(form, !!id),
     addLines,
     busy: computed(() => adding.value || sending.value),
   }
 }
 
 /** The parts of an order form that `OrderFrame` needs, also from editions with a form of their own. */
-export type OrderWork = Omit<ReturnType<typeof useOrderForm>, 'head' | 'mayTurn'> & {
+export type OrderWork = Omit<ReturnType<typeof useOrderForm>, 'head' | 'canSwitchTo'> & {
   head: Pick<HeadWork, 'places' | 'lineOrder' | 'lists'>
-  mayTurn?: (to: 'base' | 'lines') => boolean
+  canSwitchTo?: (to: 'base' | 'lines') => boolean
 }

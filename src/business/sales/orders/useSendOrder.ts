@@ -5,28 +5,28 @@ import { waitOrRetry, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
-import { createBody, saveBody, type OrderInHand } from './bodies'
-import { useSendSteps, type WrittenOrder } from './useSendSteps'
+import { createBody, saveBody, type OrderFormData } from './bodies'
+import { useSendSteps, type OrderToSend } from './useSendSteps'
 
-interface Options extends WrittenOrder {
+interface Options extends OrderToSend {
   edition: SalesEdition
   /** Replies that are required even to save a draft. */
-  neededToSave: Reply<unknown>[]
+  needsForSaving: Reply<unknown>[]
   needs: Reply<unknown>[]
-  wishes: Reply<unknown>[]
+  optionalReplies: Reply<unknown>[]
 }
 
 /** Saves an order, or submits it after a check of its bills of materials, with an approval if one is required. */
-export function useSendOrder(form: OrderInHand, { neededToSave, needs, wishes, ...sendOptions }: Options) {
+export function useSendOrder(form: OrderFormData, { needsForSaving, needs, optionalReplies, ...sendOptions }: Options) {
   const { toastAndGoBack } = usePage()
   const { edition, order } = sendOptions
   const { isReady, hasBoms, send } = useSendSteps(form, {
     ...sendOptions,
-    bodyOf: (formData, submits, approval) =>
+    bodyOf: (formData, isSubmission, approval) =>
       formData.head.id
-        ? saveBody(formData, edition, submits ? 'confirm' : 'updateorder', approval, order.data?.omProductInfoList)
-        : createBody(formData, edition, submits && !approval ? '2' : '0', approval),
-    leave: (_submits, message) => toastAndGoBack(message || '操作成功'),
+        ? saveBody(formData, edition, isSubmission ? 'confirm' : 'updateorder', approval, order.data?.omProductInfoList)
+        : createBody(formData, edition, isSubmission && !approval ? '2' : '0', approval),
+    leave: (_isSubmission, message) => toastAndGoBack(message || '操作成功'),
   })
 
   const requiredApproval = useReply(async () => (await edition.service.queryRequiredApproval()).data, false)
@@ -40,10 +40,10 @@ export function useSendOrder(form: OrderInHand, { neededToSave, needs, wishes, .
     return (await waitOrRetry(requiredApproval)) ? !!requiredApproval.data : undefined
   }
 
-  const requiredReplies = [order, ...neededToSave]
+  const requiredReplies = [order, ...needsForSaving]
   const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), requiredReplies, [
     ...needs,
-    ...wishes,
+    ...optionalReplies,
   ])
 
   const isApproving = ref(false)
@@ -57,7 +57,7 @@ export function useSendOrder(form: OrderInHand, { neededToSave, needs, wishes, .
       else await send(true)
     },
     [...requiredReplies, ...needs],
-    wishes,
+    optionalReplies,
   )
 
   return { save, submit, isApproving, sending: computed(() => saving.value || submitting.value) }

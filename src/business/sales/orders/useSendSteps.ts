@@ -6,11 +6,11 @@ import { hasSameContent } from '../lineMatching'
 import type { SalesOrder, StoredOrder } from '../records'
 import { useStoring } from '../useStoring'
 import { warningConsent } from '../warning'
-import { withoutFiles, type NewOrderBody, type OrderInHand, type StoredOrderBody } from './bodies'
+import { withoutFiles, type NewOrderBody, type OrderFormData, type StoredOrderBody } from './bodies'
 import { filesOf } from './head/useOrderFiles'
 import { orderFormData, orderContent } from './orderFormData'
 
-export interface WrittenOrder {
+export interface OrderToSend {
   /** The order as it was last loaded. */
   order: Reply<StoredOrder | null>
   load: () => Promise<StoredOrder | null>
@@ -21,25 +21,28 @@ export interface WrittenOrder {
   markSaved: () => void
 }
 
-interface Options extends WrittenOrder {
+interface Options extends OrderToSend {
   edition: SalesEdition
   /** Creates the request body. */
-  bodyOf: (formData: OrderInHand, submits: boolean, approval?: ApprovalChoice) => NewOrderBody | StoredOrderBody
+  bodyOf: (formData: OrderFormData, isSubmission: boolean, approval?: ApprovalChoice) => NewOrderBody | StoredOrderBody
   /** Called after the order was stored. `message`: text of the service. */
-  leave: (submits: boolean, message: string) => Promise<unknown>
+  leave: (isSubmission: boolean, message: string) => Promise<unknown>
 }
 
 /** The steps in which an order is sent. Editions combine them in different ways. */
-export function useSendSteps(form: OrderInHand, { edition, order, load, isComplete, names, markSaved, bodyOf, leave }: Options) {
+export function useSendSteps(
+  form: OrderFormData,
+  { edition, order, load, isComplete, names, markSaved, bodyOf, leave }: Options,
+) {
   const { service } = edition
   const consent = warningConsent(form)
-  async function isKept(storedOrder: StoredOrder) {
+  async function hasFormContent(storedOrder: StoredOrder) {
     const files = edition.sendsFilesWithOrder ? await filesOf(storedOrder.id, edition) : form.files
     return hasSameContent({ ...orderFormData(storedOrder, edition), files }, form, orderContent)
   }
-  const store = useStoring({ stored: order, load, isKept, subject: () => `销售订单 ${form.head.custCode}` })
-  const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
-    bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: consent.examineFlag() } }, submits, approval)
+  const store = useStoring({ stored: order, load, hasFormContent, subject: () => `销售订单 ${form.head.custCode}` })
+  const bodyFor = (isSubmission: boolean, approval?: ApprovalChoice) =>
+    bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: consent.examineFlag() } }, isSubmission, approval)
 
   return {
     // Files are ignored: a photo whose upload ends after the tap is no change that the user has to review.
@@ -51,12 +54,15 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
         await ('operationCode' in body ? service.queryProBomCompleteByUpdate(body) : service.queryProBomCompleteByCreate(body)),
       )
     },
-    async send(submits: boolean, approval?: ApprovalChoice) {
-      const body = bodyFor(submits, approval)
-      const reply = await store(() => ('operationCode' in body ? service.orderSave(body) : service.orderCreate(body)), submits)
+    async send(isSubmission: boolean, approval?: ApprovalChoice) {
+      const body = bodyFor(isSubmission, approval)
+      const reply = await store(
+        () => ('operationCode' in body ? service.orderSave(body) : service.orderCreate(body)),
+        isSubmission,
+      )
       if (!reply) return
       markSaved()
-      await leave(submits, reply.msg)
+      await leave(isSubmission, reply.msg)
     },
   }
 }

@@ -5,11 +5,11 @@ import { useDraft } from '@/kit/draft'
 import { ignoreReportedError } from '@/kit/reportedError'
 import type { SalesEdition } from '../edition'
 import type { Places } from '../lines/currency'
-import { passOn } from '../lines/followHead'
+import { passToLines } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
 import { createLineMatcher } from '../lineMatching'
 import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
-import type { OrderInHand } from './bodies'
+import type { OrderFormData } from './bodies'
 import { newHead } from './head/newHead'
 import { volatileOrderFields, lineFigures, orderFormData, orderLineContent } from './orderFormData'
 import { hasOpenLines, isInApproval } from './orderState'
@@ -25,11 +25,11 @@ interface Options {
 }
 
 /** State of an order form: the stored order with the user's changes, and the open tab. */
-export function useWrittenOrder({ edition, load, open, close }: Options) {
+export function useOrderDraft({ edition, load, open, close }: Options) {
   /** The state in which the order is edited, or false if it is read-only. Changes made in another state are discarded. */
   const phaseOf = (loaded: StoredOrder) => !isInApproval(loaded) && (loaded.id ? String(loaded.omState) : 'new')
   const matchLines = createLineMatcher(orderLineContent, 'omProductinfoid')
-  const formDataOf = (loaded: StoredOrder): OrderInHand => matchLines(orderFormData(loaded, edition), draft)
+  const formDataOf = (loaded: StoredOrder): OrderFormData => matchLines(orderFormData(loaded, edition), draft)
   const { stored, draft, fill, isUnsaved, markSaved } = useDraft(load, formDataOf, {
     start: { head: newHead(), lines: [], files: [] },
     phaseOf,
@@ -53,16 +53,16 @@ export function useWrittenOrder({ edition, load, open, close }: Options) {
     canChangeLines,
     part,
     /** Applies a change in the head to the lines. */
-    passOn: (field: SalesEdition['passedOn'][number], places: Places, before?: Partial<SalesOrder>) =>
-      canChangeLines.value && passOn(draft, field, edition, places, before).catch(ignoreReportedError),
-    take(newLines: SalesOrderLine[]) {
+    passToLines: (field: SalesEdition['fieldsPassedToLines'][number], places: Places, previousHead?: Partial<SalesOrder>) =>
+      canChangeLines.value && passToLines(draft, field, edition, places, previousHead).catch(ignoreReportedError),
+    appendLines(newLines: SalesOrderLine[]) {
       draft.lines.push(...newLines)
       void showLine(newLines[0].row_id, { block: 'start' })
     },
-    /** Whether the order can be sent. Shows the user the first error if not. `missing`: error of the head. */
-    isComplete(missing: string | undefined, needsPrice = false) {
+    /** Whether the order can be sent. Shows the user the first error if not. */
+    isComplete(headFault: string | undefined, needsPrice = false) {
       const fault = canChangeLines.value && lineFault(draft.lines, edition, needsPrice)
-      if (missing) refuseHead(missing)
+      if (headFault) refuseHead(headFault)
       else if (!draft.lines.length) refuseLines('请选择产品信息')
       else if (fault) refuseLines(fault.text, fault.line.row_id)
       else return true

@@ -3,7 +3,7 @@ import { decimal, sumOf } from '@/utils/decimal'
 // Subjects for `useBooking`: they name the booked lines, so that a lost answer is known on every page that can book the same
 // line.
 
-export const linesIn = (lines: readonly { stockInDetailId: string }[]) =>
+export const stockInSubjects = (lines: readonly { stockInDetailId: string }[]) =>
   lines.map(({ stockInDetailId }) => `${stockInDetailId} 入库`)
 
 type Quantity = number | string | null
@@ -15,8 +15,8 @@ interface StockOutRequest {
     stockOutWorkBatchCommandList: readonly { quantity?: Quantity }[]
   }[]
 }
-/** Lines from which goods are issued. Their quantity may be given by the batches only. */
-export const linesOut = ({ stockOutNo, stockOutWorkDetailCommandList: lines }: StockOutRequest) =>
+/** Names the lines from which goods are issued. Their quantity may be given by the batches only. */
+export const stockOutSubjects = ({ stockOutNo, stockOutWorkDetailCommandList: lines }: StockOutRequest) =>
   lines
     .filter(line => decimal(line.currentQuantity).gt(0) || sumOf(line.stockOutWorkBatchCommandList, batch => batch.quantity) > 0)
     .map(({ materialNo }) => `${stockOutNo} ${materialNo} 出库`)

@@ -18,7 +18,7 @@ export interface DraftLine extends DraftRow, Place {
   modelSpec?: string
 }
 
-export interface WrittenHead {
+export interface DraftHead {
   /** Only a document in status "draft" can be changed. */
   status?: string
 }
@@ -27,7 +27,7 @@ export interface DocumentDraft<Head, Line> {
   head: Head
   lines: Line[]
   /** Stored lines that the user has removed. */
-  removed: Line[]
+  removedLines: Line[]
 }
 
 type KeyField = 'stockInId' | 'stockOutNo' | 'id'
@@ -39,7 +39,7 @@ export interface DocumentFormKind<Head, Line extends DraftRow, Item = InventoryI
   /** Address parameter that identifies a stored document. */
   key: KeyField
   /** Field that identifies a line: two lines never have the same value. */
-  by: keyof Line & string
+  lineKeyField: keyof Line & string
   /** Fields of a line that are computed from each other, such as its quantities in two units. */
   figures?: readonly (keyof Line & string)[]
   /** Loads the stored document, or creates a new one if `key` is empty. */
@@ -72,9 +72,9 @@ export const storedLine = <StoredLine extends Partial<Place>>(line: StoredLine) 
 // unconfirmed: that the service deletes lines with `deleted` set
 export const linesToSend = <Line extends DraftRow>({
   lines,
-  removed,
-}: Pick<DocumentDraft<unknown, Line>, 'lines' | 'removed'>): (Omit<Line, 'row_id'> & { deleted?: boolean })[] =>
-  [...lines, ...removed.map(line => ({ ...line, deleted: true }))].map(line => ({
+  removedLines,
+}: Pick<DocumentDraft<unknown, Line>, 'lines' | 'removedLines'>): (Omit<Line, 'row_id'> & { deleted?: boolean })[] =>
+  [...lines, ...removedLines.map(line => ({ ...line, deleted: true }))].map(line => ({
     ...line,
     row_id: undefined,
   }))

@@ -2,21 +2,21 @@ import { readScan } from '@/utils/readScan'
 import type { BusinessRecord, InventoryService } from '../service'
 
 /** Result of reading a code that was scanned on a document list. An empty result repeats the current search. */
-export interface Found {
+export interface CodeResult {
   keyWord?: string
   /** Query fields that are sent in addition to the search text, or instead of it. */
   fields?: object
   /** Whether the document opens by itself if it is the only match. */
-  opens?: boolean
+  canOpenOnlyMatch?: boolean
   /** Opens the page for the scanned code. The list stays as it is. */
-  leads?: () => Promise<unknown>
+  openTarget?: () => Promise<unknown>
   /** Code of a goods carrier, such as a pallet. Its document opens. */
   holderCode?: string
   /** Message for a code that cannot be searched. Empty if the edition ignores such codes silently. */
   refusal?: string
   duration?: number
 }
-export type ReadLabel = (code: string) => Found
+export type ReadLabel = (code: string) => CodeResult
 
 const unreadable = '不能识别此二维码'
 
@@ -73,17 +73,17 @@ export const readBusinessCode =
   (
     service: Pick<InventoryService, 'businessRecord'>,
     fields: Record<string, keyof BusinessRecord>,
-    readText: (code: string) => Found | Promise<Found>,
-    noNumberResult: Found = { refusal: '暂无数据' },
+    readText: (code: string) => CodeResult | Promise<CodeResult>,
+    noNumberResult: CodeResult = { refusal: '暂无数据' },
     parse: typeof readScan = readScan,
   ) =>
-  async (code: string): Promise<Found> => {
+  async (code: string): Promise<CodeResult> => {
     const label = parse(code)
     if (label.kind !== 'function') return readText(code)
     const codeKind = Object.keys(fields).find(kind => label.type.includes(kind))
     if (!codeKind) return { refusal: '不识别此功能二维码' }
     const number = (await service.businessRecord(label))?.[fields[codeKind]]
-    return number ? { keyWord: number, opens: true } : noNumberResult
+    return number ? { keyWord: number, canOpenOnlyMatch: true } : noNumberResult
   }
 
 /** Number fields behind the business codes of arrivals (MC) and stock-in documents (IM). */

@@ -13,7 +13,7 @@ interface Choice<Documents extends DocumentType> {
   /** Documents that are waiting for the material, one entry for each type. */
   pendingDocuments: Reply<Documents[]> & { ask(materialNo: string): Promise<unknown> }
   numbersOf: (documents: Documents) => string[]
-  changed: (from: keyof MaterialForm) => void
+  onChange: (from: keyof MaterialForm) => void
 }
 
 /** Lets the user select the document with which the material of a form is booked. */
@@ -21,7 +21,7 @@ export function useDocumentChoice<Documents extends DocumentType>({
   form,
   pendingDocuments,
   numbersOf,
-  changed,
+  onChange,
 }: Choice<Documents>) {
   /** Returns the pending documents. Requests them again if they have not arrived yet. */
   async function loadDocuments() {
@@ -44,13 +44,13 @@ export function useDocumentChoice<Documents extends DocumentType>({
         name: 'orderNoName',
         title: '单据编号',
         missing: '请先选择单据类型',
-        follows: true,
+        isOpenedAutomatically: true,
         async list({ orderTypeCode }) {
           const documents = (await loadDocuments()).find(({ type }) => type === orderTypeCode)
           return (documents ? numbersOf(documents) : []).map(number => ({ value: number, label: number }))
         },
       },
     ],
-    changed,
+    onChange,
   )
 }

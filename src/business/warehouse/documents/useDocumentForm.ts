@@ -8,10 +8,10 @@ import { useSubmit } from '@/kit/submit'
 import { deWeight, isSameId } from '@/utils/tool'
 import type { InventoryItem } from '../service/index'
 import { stockFigures } from '../stockFigures'
-import type { WrittenHead, DocumentFormKind, DraftRow } from './documentForm'
+import type { DraftHead, DocumentFormKind, DraftRow } from './documentForm'
 
 /** Form for a document that the user enters: a new one, or the stored one named in the page address. */
-export function useDocumentForm<Head extends WrittenHead, Line extends DraftRow, Item = InventoryItem>(
+export function useDocumentForm<Head extends DraftHead, Line extends DraftRow, Item = InventoryItem>(
   kind: DocumentFormKind<Head, Line, Item>,
 ) {
   const { query, toastAndGoBack } = usePage(kind.link)
@@ -20,8 +20,8 @@ export function useDocumentForm<Head extends WrittenHead, Line extends DraftRow,
   let hasUniqueKeys = false
   async function open() {
     const document = await kind.open(key)
-    const lineKeys = (document?.lines ?? []).map(line => line[kind.by])
-    hasUniqueKeys = kind.by !== 'row_id' && new Set(lineKeys).size === lineKeys.length
+    const lineKeys = (document?.lines ?? []).map(line => line[kind.lineKeyField])
+    hasUniqueKeys = kind.lineKeyField !== 'row_id' && new Set(lineKeys).size === lineKeys.length
     return document
   }
   /** `form` is empty until the document has been loaded. */
@@ -34,7 +34,7 @@ export function useDocumentForm<Head extends WrittenHead, Line extends DraftRow,
   } = useDraft(key ? open : callOnce(open), document => document, {
     phaseOf: ({ head }) => (head.status || 'draft') === 'draft',
     closedMessage: '单据已提交，不能再修改',
-    keyOf: (line: Line) => (hasUniqueKeys && line.row_id ? line[kind.by] : undefined),
+    keyOf: (line: Line) => (hasUniqueKeys && line.row_id ? line[kind.lineKeyField] : undefined),
     fieldGroups: [placeLevels, kind.figures ?? []],
     ignoredFields: stockFigures,
   })
@@ -44,13 +44,13 @@ export function useDocumentForm<Head extends WrittenHead, Line extends DraftRow,
     const { lines } = form
     // A material that was selected at two places occurs twice.
     const newLines = items.map(item => kind.lineFrom(item, head))
-    lines.push(...deWeight(lines, newLines, kind.by))
-    return newLines.length ? lines.find(line => isSameId(line[kind.by], newLines[0][kind.by])) : undefined
+    lines.push(...deWeight(lines, newLines, kind.lineKeyField))
+    return newLines.length ? lines.find(line => isSameId(line[kind.lineKeyField], newLines[0][kind.lineKeyField])) : undefined
   }
 
   function removeLine(line: Line) {
     form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id)
-    if (line.id) form.removed.push(line)
+    if (line.id) form.removedLines.push(line)
   }
 
   const book = useBooking()

@@ -1,9 +1,9 @@
 import type { Ref } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { showError } from '@/kit/notices/toast'
-import type { Found } from './documentLabels'
+import type { CodeResult } from './documentLabels'
 
-type ReadCode = (code: string) => Found | Promise<Found>
+type ReadCode = (code: string) => CodeResult | Promise<CodeResult>
 
 /** How a document list reads scanned codes. */
 export interface ListLabels {
@@ -17,7 +17,7 @@ export interface ListLabels {
 interface LabelScanOptions {
   labels: ListLabels
   keyWord: Ref<string>
-  search: (result: Found, code: string) => Promise<unknown>
+  search: (result: CodeResult, code: string) => Promise<unknown>
   openCarrier?: (holderCode: string) => Promise<unknown>
 }
 
@@ -32,7 +32,7 @@ export function useLabelScan({ labels, keyWord, search, openCarrier }: LabelScan
     const result = await readCode(code)
     if (scan !== newestScan) return
     if (result.holderCode) await openCarrier?.(result.holderCode)
-    else if (result.leads) await result.leads()
+    else if (result.openTarget) await result.openTarget()
     else if (result.refusal === undefined) {
       keyWord.value = result.keyWord ?? keyWord.value
       await search(result, code)

@@ -7,18 +7,18 @@ interface ScanKeyOptions {
   form: Place
   place: Pick<ReturnType<typeof usePlaceChoice>, 'scan'>
   /** Handles the label of a batch. */
-  batch: (code: string) => unknown
+  onBatch: (code: string) => unknown
   /** Handles all codes that are neither a batch label nor a place label. */
-  code: (code: string) => unknown
+  onCode: (code: string) => unknown
   isBusy: () => boolean
 }
 
 /** Handles the scan key of a handheld on a page that books a single material. */
-export function useMaterialKey({ form, place, batch, code: takeCode, isBusy }: ScanKeyOptions) {
+export function useMaterialKey({ form, place, onBatch, onCode, isBusy }: ScanKeyOptions) {
   async function handleCode(code: string) {
     const label = readScan(code)
-    if (label.kind === 'record') await batch(code)
-    else if (label.kind !== 'parts' || !label.place) await takeCode(code)
+    if (label.kind === 'record') await onBatch(code)
+    else if (label.kind !== 'parts' || !label.place) await onCode(code)
     // The place field may be scrolled out of view.
     else if (await place.scan(code)) toast(chosenPlaceText(form), { icon: 'success' })
   }

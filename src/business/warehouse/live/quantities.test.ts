@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { trackChanges } from '@/kit/trackChanges'
 import { deepClone } from '@/utils/tool'
-import { bothQuantities, fromAuxiliary, fromMain, keepingWeight, noteWeight } from './quantities'
-import type { EnteredCount, Quantity, Units } from './service'
+import { bothQuantities, fromAuxiliary, fromMain, keepWeight, noteWeight } from './quantities'
+import type { EnteredQuantityPair, Quantity, Units } from './service'
 
 const boxes: Units = { unitMeasure: 2, auxiliaryUnitCode: 'XIANG', auxiliaryUnitMeasure: 1, coefficient: 0.6, fixedUnit: '1' }
 
@@ -37,15 +37,15 @@ test.each<[name: string, units: Units, typed: Quantity, after: Quantity, since?:
   ['the count was emptied since', weighing, '2.6', '2.6', ''],
   ['there seemed to be none', weighing, '2.6', '2.6', 0],
 ])('auxiliary quantity of weighed goods after another count: %s', (_, units, typed, auxiliaryQuantity, since = 5) => {
-  const weighedEntry: EnteredCount = { quantity: 1, auxiliaryQuantity: typed }
+  const weighedEntry: EnteredQuantityPair = { quantity: 1, auxiliaryQuantity: typed }
   const touch = trackChanges(() => weighedEntry)
   noteWeight(units, weighedEntry)
   // Remembering the weight does not count as input.
   expect(touch.isTouched()).toBe(false)
   // A panel works on a copy.
-  const count = (from: EnteredCount, quantity: Quantity) => ({
+  const count = (from: EnteredQuantityPair, quantity: Quantity) => ({
     ...deepClone(from),
-    ...keepingWeight(from, fromMain(units, quantity)),
+    ...keepWeight(from, fromMain(units, quantity)),
   })
   const firstCount = count(weighedEntry, since)
   if (!since) expect(firstCount).toMatchObject({ quantity: since, auxiliaryQuantity: since })

@@ -1,7 +1,7 @@
 import { cutDecimal, decimal, reserveDecimal, shortenNumbers } from '@/utils/decimal'
 import { CalculatedFields } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
-import type { Counted, EnteredCount, Quantity, Units } from './service'
+import type { QuantityPair, EnteredQuantityPair, Quantity, Units } from './service'
 
 /** Rounds a quantity to the decimal places of its unit. If they are unknown, all digits stay. */
 const roundToUnit = (value: Quantity, measure: Units['unitMeasure']) =>
@@ -13,7 +13,7 @@ const isPositive = (quantity: Quantity) => decimal(quantity).gt(0)
 const conversionFactor = ({ coefficient }: Units) => (decimal(coefficient).eq(0) ? decimal(1) : decimal(coefficient))
 
 /** Rounds a main quantity to its unit and computes the auxiliary quantity from it. */
-export function fromMain(units: Units, enteredQuantity: Quantity): Counted {
+export function fromMain(units: Units, enteredQuantity: Quantity): QuantityPair {
   if (isNull(enteredQuantity)) return { quantity: '', auxiliaryQuantity: '' }
   const quantity = roundToUnit(enteredQuantity, units.unitMeasure)
   const auxiliaryQuantity = units.auxiliaryUnitCode
@@ -25,7 +25,7 @@ export function fromMain(units: Units, enteredQuantity: Quantity): Counted {
 /**
  * Computes both quantities for a proposal. Excess digits are cut off instead of rounded, so that it does not exceed the stock.
  */
-export const fromStock = (units: Units, quantity: Quantity): Counted =>
+export const fromStock = (units: Units, quantity: Quantity): QuantityPair =>
   fromMain(
     units,
     isNull(quantity) || isNull(units.unitMeasure) ? quantity : cutDecimal(quantity, Number(units.unitMeasure)).toNumber(),
@@ -34,7 +34,7 @@ export const fromStock = (units: Units, quantity: Quantity): Counted =>
 /**
  * Computes both quantities from an entered auxiliary quantity. The main quantity only changes if the units have a fixed relation.
  */
-export function fromAuxiliary(units: Units, { quantity }: Counted, enteredQuantity: Quantity): Counted {
+export function fromAuxiliary(units: Units, { quantity }: QuantityPair, enteredQuantity: Quantity): QuantityPair {
   if (String(units.fixedUnit) !== '1') return { quantity, auxiliaryQuantity: enteredQuantity }
   if (isNull(enteredQuantity)) return { quantity: '', auxiliaryQuantity: '' }
   if (decimal(enteredQuantity).eq(0)) return { quantity, auxiliaryQuantity: enteredQuantity }
@@ -45,7 +45,7 @@ export function fromAuxiliary(units: Units, { quantity }: Counted, enteredQuanti
 }
 
 /** Remembers an entered auxiliary quantity as weighed, if it neither follows from the main quantity nor changes it. */
-export function noteWeight(units: Units, entry: EnteredCount) {
+export function noteWeight(units: Units, entry: EnteredQuantityPair) {
   const { quantity, auxiliaryQuantity: enteredQuantity } = entry
   const follows = decimal(enteredQuantity).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
   const isWeight = isPositive(enteredQuantity) && !follows && String(units.fixedUnit) !== '1'
@@ -55,7 +55,7 @@ export function noteWeight(units: Units, entry: EnteredCount) {
  * Computes both quantities after the main quantity has changed. Goods that were weighed as 97 kg keep this weight, whether there
  * are 10 or 11 pieces. If there are none, the weight does not apply.
  */
-export function keepingWeight({ weighed }: EnteredCount, { quantity, auxiliaryQuantity }: Counted): EnteredCount {
+export function keepWeight({ weighed }: EnteredQuantityPair, { quantity, auxiliaryQuantity }: QuantityPair): EnteredQuantityPair {
   const weight = isPositive(quantity) ? weighed?.get('auxiliaryQuantity') : undefined
   return { quantity, auxiliaryQuantity: weight ?? auxiliaryQuantity, weighed }
 }

@@ -3,14 +3,14 @@ import { showError } from '@/kit/notices/toast'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
-import type { Counted, Units } from './service'
+import type { QuantityPair, Units } from './service'
 
 // Rules for entries. Each panel lists them in its own order.
 
 export const isNumbered: Rule<{ batchNo?: string | null }> = [({ batchNo }) => !batchNo, '请填写批次号']
-export const hasQuantity: Rule<Counted> = [({ quantity }) => !decimal(quantity).gt(0), '数量需大于0']
+export const hasQuantity: Rule<QuantityPair> = [({ quantity }) => !decimal(quantity).gt(0), '数量需大于0']
 /** 0 is valid, since few goods may not fill one auxiliary unit. */
-export const hasAuxiliary: Rule<Counted & Units> = [
+export const hasAuxiliary: Rule<QuantityPair & Units> = [
   ({ auxiliaryUnitCode, auxiliaryQuantity }) =>
     auxiliaryUnitCode && (isNull(auxiliaryQuantity) || decimal(auxiliaryQuantity).lt(0)),
   '辅数量需大于0',

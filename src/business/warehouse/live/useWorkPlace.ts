@@ -9,7 +9,7 @@ import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { placeOf } from '../places'
 import type { LiveService, WorkPlace } from './service'
 
-export const nowhere: WorkPlace = { factoryCode: '', factoryName: '', warehouseCode: '', warehouseName: '' }
+export const emptyWorkPlace: WorkPlace = { factoryCode: '', factoryName: '', warehouseCode: '', warehouseName: '' }
 
 /** Scans the label of a warehouse with the camera. Undefined for any other code. */
 export async function scanWarehouse(): Promise<PlaceLabel | undefined> {
@@ -19,13 +19,13 @@ export async function scanWarehouse(): Promise<PlaceLabel | undefined> {
 
 /** Warehouse in which the user works. The service stores it, so it applies to all devices and documents. */
 export function useWorkPlace(service: LiveService) {
-  const place = ref<WorkPlace>({ ...nowhere })
+  const place = ref<WorkPlace>({ ...emptyWorkPlace })
   const picking = usePlacePicker()
   let newestRequest = 0
 
   function setPlace(newPlace: WorkPlace | null) {
     newestRequest += 1
-    const { factoryCode, factoryName, warehouseCode, warehouseName } = newPlace ?? nowhere
+    const { factoryCode, factoryName, warehouseCode, warehouseName } = newPlace ?? emptyWorkPlace
     place.value = { factoryCode, factoryName, warehouseCode, warehouseName }
     storage.set('userWarehouse', newPlace ?? '')
   }
@@ -83,7 +83,7 @@ export function useWorkPlace(service: LiveService) {
     picking,
     load,
     /** Shows the last known warehouse, which another page may have changed. */
-    recall: () => void (place.value = storage.get<WorkPlace>('userWarehouse') || { ...nowhere }),
+    recall: () => void (place.value = storage.get<WorkPlace>('userWarehouse') || { ...emptyWorkPlace }),
     /** Lets the user pick another warehouse. Returns false if the picker is cancelled. */
     choose: async () => !!(await pick(place.value, save)),
     /** Lets the user pick a warehouse without storing it as their own, such as the destination at a processor. */
@@ -98,7 +98,7 @@ export function useWorkPlace(service: LiveService) {
      * Changes to the warehouse on a label. Returns false if it does not exist or the user may not work there; the user has been
      * told then.
      */
-    scanned(label: PlaceLabel): Promise<boolean> {
+    switchWarehouse(label: PlaceLabel): Promise<boolean> {
       const change = previousLabel.then(() => takeLabel(label))
       previousLabel = change.catch(() => {})
       return change

@@ -2,7 +2,7 @@ import { decimalsOf, storedNumber } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { MoveLine } from './move'
-import { typedQuantity } from './rules'
+import { enteredQuantityRules } from './rules'
 
 /** Converts a value to a number. Empty and invalid values count as 0. */
 const toNumber = (value: unknown) => Number(value ?? 0) || 0
@@ -34,7 +34,7 @@ const auxiliaryRules: Rule<MoveLine>[] = [
  * Handles an entered main quantity: returns an error message, or updates the auxiliary quantity. If the whole stock is moved, it
  * is moved in both units.
  */
-export function applyMainQuantity(line: MoveLine, rules = typedQuantity): string | undefined {
+export function applyMainQuantity(line: MoveLine, rules = enteredQuantityRules): string | undefined {
   const fault = firstFailure([...rules, mainDecimals], line)
   if (fault) return fault
   const { auxiliaryStockQuantity: auxiliaryStock } = line
@@ -72,7 +72,7 @@ function freeAuxiliary({ availableQuantity, stockQuantity, auxiliaryStockQuantit
  * Warning if the user has reduced one quantity of a batch, while the other one still is the whole stock. `name`: name of the
  * quantity on the page.
  */
-export function overlookedQuantity(line: MoveLine, name: string): string | undefined {
+export function wholeStockWarning(line: MoveLine, name: string): string | undefined {
   const { moveQuantity, availableQuantity, auxiliaryMoveQuantity, auxiliaryStockQuantity } = line
   const isWholeStock = (quantity: unknown, stock: unknown) => toNumber(stock) > 0 && toNumber(quantity) >= toNumber(stock)
   const isReduced = (quantity: unknown, stock: unknown) => !isNull(quantity) && toNumber(quantity) < toNumber(stock)

@@ -6,30 +6,30 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import type { stockToMove } from '../links'
 import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
-import { applyAuxiliaryQuantity, applyMainQuantity, overlookedQuantity } from './batchQuantities'
+import { applyAuxiliaryQuantity, applyMainQuantity, wholeStockWarning } from './batchQuantities'
 import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type MoveQuantity } from './move'
 import * as rules from './rules'
-import type { MoveWords } from './useScanKey'
+import type { PlaceNames } from './useScanKey'
 
 /** Settings for filling and saving the form of a stock move. */
 export interface MoveFormEdition<Line extends MoveLine = MoveLine> {
   service: InventoryService
   places: PlaceLookups
   /** Names of the two places. Default: "移出" and "移入". */
-  words?: MoveWords
+  placeNames?: PlaceNames
   /** Service function that creates a document. */
   create: 'cerateStockMoveInfo' | 'cerateAppStockMoveInfo'
   /** Returns the initial form of a new document. */
   start(): StockMove<Line> | Promise<StockMove<Line>>
   rules: Rule<StockMove>[]
   /** Rules for a document that has already been submitted. */
-  laterRules: Rule<StockMove>[]
+  submittedRules: Rule<StockMove>[]
   /** Rules for each line, checked after those of the document. */
   lineRules: Rule<Line>[]
   /** Warning about a quantity that the user may have overlooked. It has to be confirmed before submitting. */
-  overlooked?(line: Line): string | undefined
+  quantityWarning?(line: Line): string | undefined
   /** Changes of the source place that remove all lines: selecting another one, or scanning its label. */
-  emptiedBy: ('chosen' | 'scanned')[]
+  clearingChanges: ('chosen' | 'scanned')[]
 
   /** Key of a line. Stock with the same key belongs to the same line. */
   stockKey(stock: StockMoveMaterial): string
@@ -38,7 +38,7 @@ export interface MoveFormEdition<Line extends MoveLine = MoveLine> {
   toLine(detail: StockMoveDetail): Line
   toDetail(line: Line): StockMoveDetail
   /** Additional fields of the request body. */
-  more?(form: StockMove<Line>): object
+  moreFields?(form: StockMove<Line>): object
   /** Deletes a stored line immediately. If missing, it is deleted when the document is saved. */
   deleteLine?(line: { detailIds: string[] }): Promise<{ msg: string }>
 
@@ -46,7 +46,7 @@ export interface MoveFormEdition<Line extends MoveLine = MoveLine> {
   choiceRules: Rule<StockMove>[]
   /** Parameters of the page that selects stock. */
   choiceQuery(form: StockMove, barcode?: string): LinkFields<typeof stockToMove>
-  savedText(status: string): string
+  successText(status: string): string
 }
 
 /** Settings for the fields and quantities on the card of a line. */
@@ -55,7 +55,7 @@ export interface MoveCardEdition<Line extends MoveLine = MoveLine> {
   /** `isCounted`: whether a line has this quantity. Default: all lines. */
   quantities: [label: string, field: MoveQuantity, isCounted?: (line: Line) => unknown][]
   /** Handles an entered quantity: returns an error message, or updates the fields that depend on it. */
-  typed(line: Line, field: MoveQuantity): string | undefined
+  applyQuantity(line: Line, field: MoveQuantity): string | undefined
 }
 
 /** Settings of an edition for stock moves. */
@@ -64,9 +64,9 @@ export interface StockMoveEdition extends MoveFormEdition, MoveCardEdition {
   listPlaces?: PlaceLookups
   /** Key of scanned stock, which may contain fewer fields than stock from the list. */
   scannedKey(stock: StockMoveMaterial): string
-  /** Field that a scanned code contains, and error message if it is already in the form (`repeated`). */
-  scanned: 'itemCode' | 'batchNo'
-  repeated?: string
+  /** Field that a scanned code contains, and error message if it is already in the form (`repeatedText`). */
+  scannedField: 'itemCode' | 'batchNo'
+  repeatedText?: string
   /** Fields of the stock in the list for selection. */
   stockFields: Fields<StockMoveMaterial>
   /** Confirmation question before a document is deleted from the list. */
@@ -85,9 +85,9 @@ export const movesByMaterial: Common = {
   create: 'cerateAppStockMoveInfo',
   start: emptyMove,
   rules: [...rules.places, rules.distinct, rules.dated, rules.withLines],
-  laterRules: [...rules.places, rules.dated, rules.withLines],
+  submittedRules: [...rules.places, rules.dated, rules.withLines],
   lineRules: rules.withQuantity,
-  emptiedBy: ['chosen', 'scanned'],
+  clearingChanges: ['chosen', 'scanned'],
   stockKey: ({ materialNo }) => materialNo,
   scannedKey: ({ materialNo }) => materialNo,
   lineFrom: stock => ({ ...stock, moveQuantity: '' }),
@@ -95,12 +95,12 @@ export const movesByMaterial: Common = {
   toDetail: materialDetail,
   fields: [...materialFields, ['可用库存数量：', 'availableQuantity']],
   quantities: [['移动数量：', 'moveQuantity']],
-  typed: line => firstFailure(rules.typedQuantity, line),
-  scanned: 'itemCode',
+  applyQuantity: line => firstFailure(rules.enteredQuantityRules, line),
+  scannedField: 'itemCode',
   choiceRules: [[form => !form.out.warehouseCode, '请先选择移出仓库/库区/库位！']],
   choiceQuery: ({ out }) => ({ outFactoryCode: out.factoryCode, outWarehouseCode: out.warehouseCode }),
   stockFields: materialFields,
-  savedText: () => '保存成功！',
+  successText: () => '保存成功！',
 }
 
 const batchKey = ({ materialNo, batchNo }: StockMoveMaterial) => JSON.stringify([materialNo, batchNo || ''])
@@ -136,10 +136,10 @@ export const movesByBatch: Common = {
     ['移动数量：', 'moveQuantity'],
     ['移动数量（辅）：', 'auxiliaryMoveQuantity'],
   ],
-  typed: (line, field) => (field === 'moveQuantity' ? applyMainQuantity(line) : applyAuxiliaryQuantity(line)),
-  overlooked: line => overlookedQuantity(line, '移动数量'),
-  scanned: 'batchNo',
-  repeated: '批次号重复',
+  applyQuantity: (line, field) => (field === 'moveQuantity' ? applyMainQuantity(line) : applyAuxiliaryQuantity(line)),
+  quantityWarning: line => wholeStockWarning(line, '移动数量'),
+  scannedField: 'batchNo',
+  repeatedText: '批次号重复',
   stockFields: [...materialFields, ['批次号：', 'batchNo']],
 }
 
@@ -153,7 +153,7 @@ export const movesByPlace: Common = {
   start: startToday,
   rules: [rules.dated, rules.withLines],
   lineRules: rules.withOwnPlace,
-  emptiedBy: ['scanned'],
+  clearingChanges: ['scanned'],
   // Stored lines lack the key that the service assigns to stock.
   stockKey: ({ materialNo, warehouseCode, shelfAreaCode, shelfCode }) =>
     [materialNo, warehouseCode, shelfAreaCode, shelfCode].map(code => code || '-').join('-'),
@@ -180,7 +180,7 @@ export const movesByPlace: Common = {
     selected: lines.map(({ materialNo, out: place }) => ({ materialNo, ...place })),
   }),
   stockFields: [...materialFields, ['工厂：', 'factoryName'], ['仓库/库区/库位：', stock => placeText(stock, ' / ')]],
-  savedText: status => (status === 'confirmed' ? '提交成功！' : '保存成功！'),
+  successText: status => (status === 'confirmed' ? '提交成功！' : '保存成功！'),
 }
 
 /** lumbrisk and vantrel: the first factory is the default for source and destination. */

@@ -6,7 +6,7 @@ import {
   applyAuxiliaryQuantity,
   mainFromAuxiliary,
   applyMainQuantity,
-  overlookedQuantity,
+  wholeStockWarning,
 } from './batchQuantities'
 import { movesByBatch, movesByMaterial, movesByPlace, type StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type StockMove, type MoveLine } from './move'
@@ -47,7 +47,7 @@ test.each<[string, Partial<StockMove>, string | undefined]>([
 
 test('a submitted document may have the same source and destination, and a consignee is required after the date', () => {
   const samePlaceMove = { ...complete, in: placeIn('W1') }
-  expect(firstFailure(movesByMaterial.laterRules, samePlaceMove)).toBeUndefined()
+  expect(firstFailure(movesByMaterial.submittedRules, samePlaceMove)).toBeUndefined()
   const rules = withConsignee(movesByBatch.rules)
   expect(firstFailure(rules, { ...complete, lines: [] })).toBe('请选择收货人！')
   expect(firstFailure(rules, { ...complete, consigneeId: 'u1', lines: [] })).toBe('请选择物料信息！')
@@ -138,7 +138,7 @@ describe('the two quantities of a batch', () => {
     [{ stockQuantity: 443.25, auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: '2' }, undefined],
     [{ stockQuantity: 443.25, auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: '1' }, 'M1的移动数量仍为全部库存295.5'],
   ])('warning if only one of them was reduced: %o', (more, text) => {
-    expect(overlookedQuantity(line({ ...wholeBatch, ...more }), '移动数量')).toBe(text)
+    expect(wholeStockWarning(line({ ...wholeBatch, ...more }), '移动数量')).toBe(text)
   })
 
   test('are converted in floating point, like the stored stock', () => {

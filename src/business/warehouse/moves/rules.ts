@@ -47,7 +47,7 @@ export const quantityRules = (name: '移出数量' | '出库数量'): Rule<MoveL
   [line => !decimal(line.moveQuantity).gt(0), `${name}须大于0！`],
   [exceedsStock, `${name}不能大于库存数量！`],
 ]
-export const typedQuantity = quantityRules('移出数量')
+export const enteredQuantityRules = quantityRules('移出数量')
 
 /** quondel: adds the rule that a consignee is required, after the rule for the date. */
 export const withConsignee = (rules: Rule<StockMove>[]): Rule<StockMove>[] =>

@@ -12,7 +12,7 @@ const actions: MoveStage['actions'] = [
 export const moveStages = {
   add: { title: '新增库存移动', rules: 'rules', actions },
   edit: { title: '编辑库存移动', rules: 'rules', actions },
-  detail: { title: '库存移动详情', rules: 'laterRules', actions: [['保存']], refusal: { icon: 'fail' } },
+  detail: { title: '库存移动详情', rules: 'submittedRules', actions: [['保存']], refusal: { icon: 'fail' } },
 } satisfies Record<string, MoveStage>
 
 type Form = () => Promise<{ default: new (...args: never[]) => { $props: { edition: StockMoveEdition; stage: MoveStage } } }>
@@ -31,7 +31,7 @@ export const stockMoveScreens = (
 })
 
 // Error messages of these forms contain a material and a level, so they are shown longer.
-const add: MoveStage = { ...moveStages.add, refusal: { duration: 5000 }, thanks: 3000 }
+const add: MoveStage = { ...moveStages.add, refusal: { duration: 5000 }, successDuration: 3000 }
 
 /** kelvarn, lumbrisk and vantrel: stock moves in which each line has its own places. Submitted documents are read-only. */
 export const stockMoveByPlaceScreens = (edition: StockMoveEdition, form: Form = () => import('./MoveByPlace.vue')) => ({

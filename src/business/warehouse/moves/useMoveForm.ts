@@ -19,23 +19,22 @@ import type { StockMoveMaterial } from '../service'
 import { stockFigures } from '../stockFigures'
 import type { MoveFormEdition } from './edition'
 import { emptyMove, formOf, moveBody, moveQuantities, type StockMove, type MoveLine, type NewLine } from './move'
-import { defaultWords, useScanKey } from './useScanKey'
+import { defaultPlaceNames, useScanKey } from './useScanKey'
 
 /** Settings of the form that depend on the stage of the document. */
 export interface MoveStage {
   title: string
-  rules: 'rules' | 'laterRules'
+  rules: 'rules' | 'submittedRules'
   /** Buttons with the status that they save. Without one, the document keeps its status. */
   actions: [label: string, status?: string][]
   /** Icon and duration of error messages. */
   refusal?: Parameters<typeof toast>[1]
-  /** Duration of the success message. */
-  thanks?: number
+  successDuration?: number
 }
 
 /** State and actions of a stock move form. The address contains the number of a stored document. */
 export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line>, stage: MoveStage) {
-  const { service, words = defaultWords } = edition
+  const { service, placeNames = defaultPlaceNames } = edition
   const { query, ask, toastAndGoBack } = usePage(stockMove)
   const refuse = (text: string) => showRefusal(text, stage.refusal)
 
@@ -56,19 +55,19 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
   } = useDraft(load, document => document, {
     start: emptyMove() as StockMove<Line>,
     // Submitted documents are corrected on a page of their own.
-    phaseOf: ({ status }) => stage.rules === 'laterRules' || (status || 'newing') === 'newing',
+    phaseOf: ({ status }) => stage.rules === 'submittedRules' || (status || 'newing') === 'newing',
     closedMessage: '单据已提交，不能再修改',
     keyOf: (line: Line) => line.row_id && keyOfLine(line),
     fieldGroups: [moveQuantities],
     ignoredFields: stockFigures,
   })
 
-  const placeOptions = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })
+  const placeOptions = (side: 'out' | 'in') => ({ ...placeNames, side: placeNames[side], form, refuse })
   const places = {
     out: usePlaceChoice(() => form.out, edition.places, {
       ...placeOptions('out'),
-      changed(from, how) {
-        if (from !== 'factoryCode' || !edition.emptiedBy.includes(how)) return
+      onChange(from, how) {
+        if (from !== 'factoryCode' || !edition.clearingChanges.includes(how)) return
         // Pending scans must not add stock of the former place.
         actionQueueOf(form).dropEntries()
         form.lines.splice(0)
@@ -109,10 +108,10 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
   })
 
   async function confirmOverlooked() {
-    const overlookedLines = form.lines.filter(line => edition.overlooked?.(line))
+    const overlookedLines = form.lines.filter(line => edition.quantityWarning?.(line))
     if (!overlookedLines.length) return true
     const count = overlookedLines.length > 1 ? `（共${overlookedLines.length}行）` : ''
-    const isConfirmed = await askUser(`${edition.overlooked!(overlookedLines[0])}${count}，是否继续？`)
+    const isConfirmed = await askUser(`${edition.quantityWarning!(overlookedLines[0])}${count}，是否继续？`)
     if (!isConfirmed) void showLine(overlookedLines[0])
     return isConfirmed
   }
@@ -133,13 +132,13 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
         return refuse(invalidLine.fault)
       }
       if (status !== 'newing' && !(await confirmOverlooked())) return
-      const body = { ...moveBody(form, status, edition.toDetail), ...edition.more?.(form) }
+      const body = { ...moveBody(form, status, edition.toDetail), ...edition.moreFields?.(form) }
       const send = (): Promise<unknown> => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body))
       // Saving a stored draft again moves no stock, so it needs no protection against repeated requests.
       const reply = await (form.moveNo && status === 'newing' ? send() : book(send))
       if (!reply) return
       markSaved()
-      await toastAndGoBack(edition.savedText(status), { duration: stage.thanks, answer: true })
+      await toastAndGoBack(edition.successText(status), { duration: stage.successDuration, answer: true })
     },
     [stored],
   )
@@ -149,9 +148,9 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
    * their lines.
    */
   const onScan = (handleCode: (code: string) => Promise<unknown>) =>
-    useScanKey(form, places, handleCode, () => !busy.value && !!stored.data && isOpen.value, words)
+    useScanKey(form, places, handleCode, () => !busy.value && !!stored.data && isOpen.value, placeNames)
 
-  return { form, words, stored, isOpen, places, add, addMaterials, onScan, removeLine, isDeleting, handleSave, busy, refuse }
+  return { form, placeNames, stored, isOpen, places, add, addMaterials, onScan, removeLine, isDeleting, handleSave, busy, refuse }
 }
 
 export type MoveFormState<Line extends MoveLine> = ReturnType<typeof useMoveForm<Line>>

@@ -8,12 +8,12 @@ const sides = ['out', 'in'] as const
 type Side = (typeof sides)[number]
 
 /** Names of the two places of a document. */
-export interface MoveWords extends Record<Side, string> {
+export interface PlaceNames extends Record<Side, string> {
   factory: string
   /** Error message for a code that is not the label of a place. */
   unreadable?: string
 }
-export const defaultWords: MoveWords = { out: '移出', in: '移入', factory: '厂别' }
+export const defaultPlaceNames: PlaceNames = { out: '移出', in: '移入', factory: '厂别' }
 
 const lowestCode = (place: Place) => place.shelfCode || place.shelfAreaCode || place.warehouseCode
 
@@ -26,12 +26,12 @@ export function useScanKey(
   places: Record<Side, Pick<ReturnType<typeof usePlaceChoice>, 'scan'>>,
   addScanned: (code: string) => Promise<unknown>,
   isOpen: () => boolean,
-  words = defaultWords,
+  placeNames = defaultPlaceNames,
 ) {
   /** Labels that are still being looked up. */
   const pendingLabels: Partial<Record<Side, string>> = {}
   // The place may have been scrolled out of view.
-  const showPlace = (side: Side) => toast(`${words[side]} ${chosenPlaceText(form[side])}`, { icon: 'success' })
+  const showPlace = (side: Side) => toast(`${placeNames[side]} ${chosenPlaceText(form[side])}`, { icon: 'success' })
 
   async function fill(side: Side, code: string) {
     pendingLabels[side] = code
@@ -53,7 +53,9 @@ export function useScanKey(
     if (matchingSide) return showPlace(matchingSide)
     // Changing the source place would remove the lines, which must not happen by a scan.
     const side = sides.find(name => !form[name].warehouseCode && !pendingLabels[name] && !(name === 'out' && form.lines.length))
-    return side ? fill(side, code) : showError(`${words.out}、${words.in}库位都已选择，更改请点扫码图标`, { duration: 2500 })
+    return side
+      ? fill(side, code)
+      : showError(`${placeNames.out}、${placeNames.in}库位都已选择，更改请点扫码图标`, { duration: 2500 })
   }
 
   usePdaScan(handleCode, isOpen)

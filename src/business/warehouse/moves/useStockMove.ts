@@ -11,26 +11,26 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   const move = useMoveForm(edition, stage)
   const { form, add, refuse } = move
 
-  async function scanWl(scannedText?: string) {
+  async function scanMaterial(scannedText?: string) {
     if (scannedText === undefined && !form.out.warehouseCode) return refuse('请先选择移出仓库！')
     const text = scannedText ?? (await scanCode())
     if (!text) return
-    const code = edition.scanned === 'batchNo' ? batchNoIn(text) : scannedMaterialNo(text)
+    const code = edition.scannedField === 'batchNo' ? batchNoIn(text) : scannedMaterialNo(text)
     if (!code) return refuse('暂无数据')
     await actionQueueOf(form).addEntry(
       async () => {
         const from = { ...form, out: { ...form.out }, in: { ...form.in } }
         const outWarehouseCode = from.out.warehouseCode
         if (!outWarehouseCode) return void refuse('请先选择移出仓库！')
-        if (edition.repeated && form.lines.some(({ batchNo }) => batchNo === code)) return void refuse(edition.repeated)
-        const { data } = await service.queryStockMoveItem({ [edition.scanned]: code, outWarehouseCode })
+        if (edition.repeatedText && form.lines.some(({ batchNo }) => batchNo === code)) return void refuse(edition.repeatedText)
+        const { data } = await service.queryStockMoveItem({ [edition.scannedField]: code, outWarehouseCode })
         return data ? { data, from } : void refuse('暂无数据')
       },
       ({ data, from }) => add([data], from, edition.scannedKey),
     )
   }
 
-  move.onScan(scanWl)
+  move.onScan(scanMaterial)
 
-  return { ...move, scanWl }
+  return { ...move, scanMaterial }
 }

@@ -25,7 +25,7 @@ export function lacksQuantity(batches: { batchNo?: string; quantity?: unknown }[
 }
 
 /** Error message for a scanned batch of another material. */
-export const otherMaterial = (materialNo: string) => `该批次号非物料: ${materialNo} 的批次号`
+export const otherMaterialText = (materialNo: string) => `该批次号非物料: ${materialNo} 的批次号`
 
 const asLines = (entries: BatchNoStockEntry[]) =>
   entries.map(({ batchNoStockId, ...entry }, at) => ({ ...entry, id: batchNoStockId || undefined, row_id: `new-${at}` }))
@@ -33,7 +33,7 @@ const asLines = (entries: BatchNoStockEntry[]) =>
  * Merges the batches of a form with newly stored ones, which come from a colleague or from a request whose response was lost.
  * Input of the user is kept.
  */
-export function renewedBatches(
+export function mergeBatches(
   formBatches: BatchNoStockEntry[],
   formerBatches: BatchNoStockEntry[],
   storedBatches: BatchNoStockEntry[],

@@ -8,5 +8,5 @@ export interface NumberEdition {
   /** Whether a line may have several batches with the same number. */
   mayRepeat?(): Promise<boolean>
   /** Whether scanned serial numbers are accepted that are not in the stock of the batch. */
-  takesAnyPiece?: true
+  canAddUnknownSerials?: true
 }

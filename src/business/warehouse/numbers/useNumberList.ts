@@ -3,8 +3,8 @@ import { scanCode, usePdaScan } from '@/kit/device'
 import { showError } from '@/kit/notices/toast'
 import { actionQueueOf } from '@/kit/actionQueue'
 import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
-import { otherMaterial } from './batchRows'
-import { useEntered } from './useEntered'
+import { otherMaterialText } from './batchRows'
+import { useEntryList } from './useEntered'
 
 const messages = {
   batchNo: { missing: '请先填写批次号', repeated: '批次号添加重复' },
@@ -19,7 +19,7 @@ interface NumberList<Entry> {
   /** Error message for a label without a number. */
   unreadable: string
   /** Looks up the number for a business code. Undefined if there is none; the user has been told the reason then. */
-  resolve?(label: Extract<Scan, { kind: 'function' }>): Promise<string | undefined>
+  findNumber?(label: Extract<Scan, { kind: 'function' }>): Promise<string | undefined>
   /** Material of the batches. Labels of other materials are refused, since batches of two materials may have the same number. */
   materialNo?: string
   mayRepeat?(): Promise<boolean>
@@ -28,8 +28,8 @@ interface NumberList<Entry> {
 
 /** List of batch or serial numbers that are typed or scanned. */
 export function useNumberList<Entry extends { batchNo?: string } | { serialNo: string }>(options: NumberList<Entry>) {
-  const { field, start, create, unreadable, resolve, materialNo, mayRepeat, isOpen } = options
-  const { entries, typed, fill, markSaved } = useEntered(start)
+  const { field, start, create, unreadable, findNumber, materialNo, mayRepeat, isOpen } = options
+  const { entries, inputText, fill, markSaved } = useEntryList(start)
   const isListed = (number: string) => entries.value.some(entry => (entry as Record<string, unknown>)[field] === number)
 
   async function push(entry: Entry) {
@@ -42,10 +42,10 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
   /** Reads the number on a label. Undefined if there is none; the user has been told the reason then. */
   async function numberOn(code: string): Promise<string | undefined> {
     const label = readScan(code)
-    if (label.kind === 'function' && resolve) return resolve(label)
+    if (label.kind === 'function' && findNumber) return findNumber(label)
     const record = label.kind === 'record' ? label.record : {}
     const isForeign = !!materialNo && !!record.materialNo && String(record.materialNo) !== materialNo
-    const refusal = !record[field] ? unreadable : isForeign && otherMaterial(materialNo)
+    const refusal = !record[field] ? unreadable : isForeign && otherMaterialText(materialNo)
     return refusal ? void showError(refusal, { duration: 2500 }) : String(record[field])
   }
 
@@ -63,36 +63,36 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
       },
     )
 
-  async function addTyped(): Promise<boolean> {
-    const text = typed.value.trim()
+  async function addTypedNumber(): Promise<boolean> {
+    const text = inputText.value.trim()
     if (!text) {
       showError(messages[field].missing)
       return false
     }
     // A scanner may have typed a label, or a part of one, into the field. The user cannot correct that by hand.
     const isScanned = mayBeLabel(text)
-    if (isScanned) typed.value = ''
+    if (isScanned) inputText.value = ''
     const isAdded = await add(text, isScanned)
-    if (isAdded && typed.value.trim() === text) typed.value = ''
+    if (isAdded && inputText.value.trim() === text) inputText.value = ''
     return isAdded
   }
 
   /** To be called before the list is sent: adds the number that is still in the input field. Returns false if it was refused. */
-  async function isComplete(): Promise<boolean> {
-    const text = typed.value.trim()
-    return !text || (isListed(text) && !(await mayRepeat?.())) || addTyped()
+  async function completeEntries(): Promise<boolean> {
+    const text = inputText.value.trim()
+    return !text || (isListed(text) && !(await mayRepeat?.())) || addTypedNumber()
   }
 
   async function scan(scannedText?: string) {
     const code = scannedText ?? (await scanCode())
     if (code === undefined) return
     // Part of the label may have been typed into the field.
-    if (mayBeLabel(typed.value)) typed.value = ''
+    if (mayBeLabel(inputText.value)) inputText.value = ''
     await add(code, true)
   }
   usePdaScan(scan, isOpen)
 
   const remove = (entry: Entry) => (entries.value = entries.value.filter(other => other !== entry))
 
-  return { entries, typed, fill, markSaved, push, addTyped, isComplete, scan, remove }
+  return { entries, inputText, fill, markSaved, push, addTypedNumber, completeEntries, scan, remove }
 }

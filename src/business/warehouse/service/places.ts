@@ -3,7 +3,7 @@ import type { endpoints } from '@/api/request'
 /**
  * Query for the places of one level: `facCode` "all" returns the factories, and each further code the places one level deeper.
  */
-export interface PlaceQuestion {
+export interface PlaceQuery {
   facCode: string
   sgCode?: string
   subCode?: string
@@ -44,9 +44,9 @@ type StorageLocations = StorageLocation[] | null
 
 // unconfirmed: all paths except that of `getFacStorModelListByWarehouseAuth`
 export const placeService = ({ post }: ReturnType<typeof endpoints>) => ({
-  getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('inventoryTask/getFacStorModelList'),
+  getFacStorModelList: post<PlaceQuery, PlaceLists | null>('inventoryTask/getFacStorModelList'),
   /** Returns only the warehouses in which the user may work. */
-  getFacStorModelListByWarehouseAuth: post<PlaceQuestion, PlaceLists | null>('inventoryTask/getFacStorModelListByWarehouseAuth'),
+  getFacStorModelListByWarehouseAuth: post<PlaceQuery, PlaceLists | null>('inventoryTask/getFacStorModelListByWarehouseAuth'),
   getFacStorageBySgCode: post<{ sgCode: string } & LabelLimits, StorageLocations>('inventoryTask/getFacStorageBySgCode'),
   getFacSubStorageBySubCode: post<{ subCode: string } & LabelLimits, StorageLocations>('inventoryTask/getFacSubStorageBySubCode'),
   getFacLocationByLocationCode: post<{ locationCode: string } & LabelLimits, StorageLocations>(

@@ -17,9 +17,9 @@ export interface StockInEdition {
   /** Returns the first fault that prevents a scanned material from being put away. `lines`: all pending lines of its document. */
   scanInFault(lines: readonly StockInPendingLine[], currentLine: StockInPendingLine): string | undefined
   /** Address of the page for entering the batches of a line. Only set if a page of another edition is used. */
-  batches?: string
+  batchPage?: string
   /** Address of the page for the pieces of a batch. Only set if a page of another edition is used. */
-  serials?: string
+  serialPage?: string
   /** Prepares the loaded lines of a document for editing. */
   prepare(lines: StockInPendingLine[]): StockInLine[]
   /** Whether a line can be swiped to delete it. The last line always stays: if it can be swiped, the user gets a message. */
@@ -27,9 +27,9 @@ export interface StockInEdition {
   /** Whether a deleted line also has to be deleted by the service, which may have stored batches of it. */
   isStored(line: StockInPendingLine): boolean
   /** Success message after booking. Without one, the page returns to the list at once. */
-  thanks?(msg: string): string
+  successText?(msg: string): string
   /** Page that opens after a scanned material has been booked. */
-  next: string
+  nextPage: string
   /** Addresses that the receipt page of a purchase order requests besides the user's permission. */
   orderUrls(id: string): string[]
 }
@@ -42,6 +42,6 @@ export const defaultStockIn = (service: InventoryService): StockInEdition => ({
   prepare: prepareLines,
   mayDelete: lines => lines.length > 1,
   isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList,
-  next: './index',
+  nextPage: './index',
   orderUrls: id => [`/mc/purchaseOrder/${id}`],
 })

@@ -13,7 +13,7 @@ export interface StockInListEdition extends Partial<ListLabels> {
   /** Document states that the user can filter by. */
   states: string[]
   /** Query field for the search text. */
-  search: 'keyWord' | 'stockInNo'
+  searchField: 'keyWord' | 'stockInNo'
   /** Message after a tap on a document that accepts no further goods. */
   refusal: string
   /** Page for creating and editing documents. Undefined if the app has none. */
@@ -31,7 +31,7 @@ export const receiptLabel = (service: InventoryService): ListLabels['read'] =>
 export const stockInListOf = (type: StockInType): StockInListEdition => ({
   type,
   states: ['todo', 'partial', 'done', 'close'],
-  search: 'keyWord',
+  searchField: 'keyWord',
   refusal: '只有待入库和部分入库状态才可入库',
 })
 

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -198,7 +198,7 @@ test('the page cannot be left while booking, and after a lost answer the user is
   await page.getByText('宝山钢材贸易有限公司').click()
   await expect.element(field('本次入库数量')).toHaveValue('260.5')
   const release = app.hold('create-stock-in-work')
-  app.backend.reply('stock-in/create-stock-in-work', lost)
+  app.backend.reply('stock-in/create-stock-in-work', lostAnswer)
   await tap('保存并提交')
   await expect.poll(() => button('保存并提交').element().hasAttribute('disabled')).toBe(true)
   await tap('返回')

@@ -90,7 +90,7 @@ export function useScanIn(edition: StockInEdition) {
     form,
     pendingDocuments,
     numbersOf: ({ stockNoList }) => stockNoList ?? [],
-    changed(from) {
+    onChange(from) {
       resetLines()
       if (from === 'orderNoCode') void pendingWork.ask(form.orderNoCode)
     },
@@ -113,7 +113,7 @@ export function useScanIn(edition: StockInEdition) {
     () => form,
     { ...placesToFill(service), find: edition.findPlace },
     {
-      changed: () => (isPlaceOfLine = false),
+      onChange: () => (isPlaceOfLine = false),
     },
   )
 
@@ -124,7 +124,7 @@ export function useScanIn(edition: StockInEdition) {
   }
 
   const submit = useStockInSubmit(service)
-  const { run: createStockInWork, busy } = useSubmit(
+  const { run: saveWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running lookups belong to the request.
       if (!(await waitForLookups(() => [form, line.value]))) return
@@ -140,12 +140,12 @@ export function useScanIn(edition: StockInEdition) {
       const booking = await submit(scanInRequest(currentLine, operationType), lineFault)
       if (!booking) return
       isSaved = true
-      await toastAndReplacePage(booking.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
+      await toastAndReplacePage(booking.operationType === 'draft' ? '保存成功' : '入库成功', edition.nextPage)
     },
     [pendingWork, storedLines],
   )
 
-  useMaterialKey({ form, place, batch: search.scanEvent, code: search.scanEvent, isBusy: () => busy.value })
+  useMaterialKey({ form, place, onBatch: search.scanEvent, onCode: search.scanEvent, isBusy: () => busy.value })
 
-  return { search, form, batchQuantity, line, choice, place, batches, openBatches, createStockInWork, busy }
+  return { search, form, batchQuantity, line, choice, place, batches, openBatches, saveWork, busy }
 }

@@ -2,7 +2,7 @@ import type { ApiResponse } from '@/api/request'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { showError } from '@/kit/notices/toast'
-import { linesIn } from '../documents/bookedLines'
+import { stockInSubjects } from '../documents/bookedLines'
 import type { InventoryService, OperationType, StockInWorkRequest } from '../service'
 
 type Send = (isConfirmed: boolean) => Promise<ApiResponse | undefined>
@@ -26,7 +26,7 @@ export function useStockInSubmit(service: InventoryService) {
   function sendWork(request: StockInWorkRequest) {
     const send = () => service.createStockInWork(request)
     // Saving a draft does not change the stock, however often it is sent.
-    return request.operationType === 'draft' ? send() : book(send, linesIn(request.stockInWorkDetailCommandList))
+    return request.operationType === 'draft' ? send() : book(send, stockInSubjects(request.stockInWorkDetailCommandList))
   }
 
   /**

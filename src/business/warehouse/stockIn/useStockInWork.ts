@@ -103,7 +103,7 @@ export function useStockInWork(edition: StockInEdition) {
   })
 
   const submit = useStockInSubmit(service)
-  const { run: createStockInWork, busy } = useSubmit(
+  const { run: saveWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running place lookups belong to the request.
       if (!(await waitForLookups(() => lines.value))) return
@@ -119,7 +119,7 @@ export function useStockInWork(edition: StockInEdition) {
       const booking = await submit(request)
       if (!booking) return
       markSaved()
-      if (edition.thanks) await toastAndGoBack(edition.thanks(booking.msg), { answer: true })
+      if (edition.successText) await toastAndGoBack(edition.successText(booking.msg), { answer: true })
       else await answer(true)
     },
     [work],
@@ -139,7 +139,7 @@ export function useStockInWork(edition: StockInEdition) {
     mayDelete,
     deleteLine,
     isDeleting,
-    createStockInWork,
+    saveWork,
     busy,
   }
 }

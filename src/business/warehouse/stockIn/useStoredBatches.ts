@@ -16,7 +16,7 @@ import { batchesOf, type StockInLine } from './pending'
  * entered.
  */
 export function useStoredBatches(
-  { service, batches, serials }: StockInEdition,
+  { service, batchPage, serialPage }: StockInEdition,
   storedLines: Reply<StockInPendingLine[] | null> & { ask(): Promise<boolean> },
   currentLines: () => readonly (StockInLine | undefined)[],
 ) {
@@ -29,7 +29,7 @@ export function useStoredBatches(
   }
 
   async function openBatches(line: StockInLine, pageType?: StockInType) {
-    if (await isStillOpen(line)) await ask(stockInBatches, { item: line, pageType }, batches)
+    if (await isStillOpen(line)) await ask(stockInBatches, { item: line, pageType }, batchPage)
   }
 
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
@@ -37,7 +37,7 @@ export function useStoredBatches(
     if (!(await isStillOpen(line))) return
     const opt = batchesOf(line).find(batch => isSameId(batch.id, id))
     const { stockInId, stockInDetailId } = line
-    if (opt) await ask(batchSerials, { opt, stockInId, stockInDetailId, flag: '1' }, serials)
+    if (opt) await ask(batchSerials, { opt, stockInId, stockInDetailId, flag: '1' }, serialPage)
   }
 
   const { run: delBatchNo, busy } = useSubmit(async (line: StockInLine, batch: StockInBatchRow) => {

@@ -17,21 +17,21 @@ export interface StockOutEdition {
   loadWork(query: LinkFields<typeof stockOutWork>, previousWork?: StockOutWork | null): Promise<StockOutWork | null>
   prepare(line: StockOutWorkLine): StockOutWorkLine
   /** What the user can change in a listed batch: only its quantity, or also the batch itself. Undefined if nothing. */
-  changes?: 'quantity' | 'batch'
+  changeablePart?: 'quantity' | 'batch'
   /** Rules for the quantity that is issued from a batch. */
   quantityRules: Rule<Partial<StockOutBatchEntry>>[]
   /** Message for a batch that is not in stock at the place of its line. */
-  elsewhere: string
+  notInStockText: string
   /** Message for a scanned code that is not a batch. Undefined for the default message. */
   unreadable?: string
   /** Caption of the batch number on the page for selecting batches. */
   batchCaption: string
   /** Address of the page for selecting the pieces of a batch. Only set if a page of another edition is used. */
-  serialOut?: string
+  serialOutPage?: string
   /** Address of the page that only shows the pieces of a batch. Only set if a page of another edition is used. */
-  serials?: string
+  serialPage?: string
   /** Success message after booking. Without one, the page returns to the list at once. */
-  thanks?(msg: string): string
+  successText?(msg: string): string
 }
 
 /** Place lookups for a line: its own factories, and the places there that have its material. */
@@ -62,7 +62,7 @@ export const stockOutOfDocument = (service: InventoryService): StockOutEdition =
   loadWork: async ({ item }) => (item ? (await service.queryWorkInfo({ stockOutNo: item.stockOutNo })).data : null),
   prepare: prepareLine,
   quantityRules: [],
-  elsewhere: '此二维码的批次号信息不属于此仓库内',
+  notInStockText: '此二维码的批次号信息不属于此仓库内',
   batchCaption: '采购单号',
 })
 
@@ -78,12 +78,12 @@ export const stockOutOfProposal = (service: InventoryService): StockOutEdition =
     if (hasBatches(preparedLine)) applyBatchTotal(preparedLine)
     return preparedLine
   },
-  changes: 'quantity',
+  changeablePart: 'quantity',
   quantityRules: [
     [
       ({ quantity, availableQuantity }) => decimal(quantity).gt(decimal(availableQuantity)),
       ({ batchNo }) => `批次：${batchNo} 本次出库数量不可超过可用库存数量，请修改！`,
     ],
   ],
-  elsewhere: '此二维码的批次号信息 非该物料批次码或不属于此仓库',
+  notInStockText: '此二维码的批次号信息 非该物料批次码或不属于此仓库',
 })

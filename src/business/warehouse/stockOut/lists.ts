@@ -14,20 +14,20 @@ export interface StockOutListEdition extends ListLabels {
     | 'queryScrapOutList'
     | 'queryPiecemealOutList'
   /** Sent with every query. */
-  fixed: Partial<StockOutListQuery>
+  fixedFields: Partial<StockOutListQuery>
   /** Page for issuing the goods of a document. */
   work: string
   /** Page that shows a document. */
   detail: string
   /** Returns "Y" if each batch has to be confirmed by scanning its label. */
-  status?(service: InventoryService): Promise<'Y' | 'N'>
+  fifoStatus?(service: InventoryService): Promise<'Y' | 'N'>
   /** Whether a document opens by itself if it is the only match. */
-  opensOnly?(isScan: boolean): boolean
+  canOpenOnlyMatch?(isScan: boolean): boolean
   /**
    * What a tap on a finished document does: it shows `refusal`, or opens the details if there is none. Undefined: it opens the
    * work page.
    */
-  closed?: { refusal?: string }
+  tapOnFinished?: { refusal?: string }
   /** Page for creating and editing documents. Undefined if the app has none. */
   form?: string
   /** Deletes a draft. Undefined if drafts cannot be deleted. */
@@ -39,7 +39,7 @@ const openStatusFilter = { statusList: ['todo', 'partial'] }
 export const salesList: StockOutListEdition = {
   type: 'shipment',
   query: 'querySaleDeliveryList',
-  fixed: { ...openStatusFilter, type: 'PURCHASE_IN' },
+  fixedFields: { ...openStatusFilter, type: 'PURCHASE_IN' },
   read: documentLabel(),
   work: './modify',
   detail: './detail',
@@ -48,22 +48,22 @@ export const salesList: StockOutListEdition = {
 export const pickingList: StockOutListEdition = {
   type: 'producePicking',
   query: 'queryProMatList',
-  fixed: openStatusFilter,
+  fixedFields: openStatusFilter,
   read: documentLabel(),
   work: '../shipment/modify',
   detail: '../shipment/detail',
-  closed: { refusal: '只有待出库和部分出库状态才可出库' },
+  tapOnFinished: { refusal: '只有待出库和部分出库状态才可出库' },
 }
 
 /** Other stock-outs in any status: no other list leads to the finished ones. */
 export const otherList: StockOutListEdition = {
   type: 'otherStock',
   query: 'queryOtherOutList',
-  fixed: { statusList: [] },
+  fixedFields: { statusList: [] },
   read: documentLabel(),
   work: '../shipment/modify',
   detail: './detail',
-  closed: {},
+  tapOnFinished: {},
 }
 
 const listOf = (type: StockOutType, query: StockOutListEdition['query']): StockOutListEdition => ({ ...pickingList, type, query })
@@ -79,18 +79,18 @@ export const furtherLists: Record<string, StockOutListEdition> = {
 }
 
 /** lumbrisk and vantrel: the query also needs an empty `stockOutNo`. */
-export const pickingListWithNumber: StockOutListEdition = { ...pickingList, fixed: { ...openStatusFilter, stockOutNo: '' } }
+export const pickingListWithNumber: StockOutListEdition = { ...pickingList, fixedFields: { ...openStatusFilter, stockOutNo: '' } }
 
 /** kelvarn, lumbrisk and vantrel: "Y" if the oldest batch has to be issued first. */
-export const fifoStatus: StockOutListEdition['status'] = async service =>
+export const fifoStatus: StockOutListEdition['fifoStatus'] = async service =>
   (await service.getStrategySetByCode()).data?.status ?? 'N'
 
 /** kelvarn, lumbrisk and vantrel: batches may need confirmation, and a single match opens by itself. */
 export const confirmedSalesList: StockOutListEdition = {
   ...salesList,
   read: documentLabel(undefined, salesFields),
-  status: fifoStatus,
-  opensOnly: () => true,
+  fifoStatus,
+  canOpenOnlyMatch: () => true,
 }
 
 /** bremoth, kelvarn, lumbrisk and ostrelk: a scanned text that is not a label is ignored silently. */

@@ -17,7 +17,7 @@ export interface ScanOutEdition extends StockOutEdition {
   /** Checks before sending, in this order. The user is told the first fault only. */
   checks: ('document' | 'batches' | 'line')[]
   /** Page that opens after a successful booking. */
-  next: string
+  nextPage: string
 }
 
 export const scanOut = (edition: StockOutEdition, overrides: Partial<ScanOutEdition> = {}): ScanOutEdition => ({
@@ -26,6 +26,6 @@ export const scanOut = (edition: StockOutEdition, overrides: Partial<ScanOutEdit
   findPlace: labelledPlace(edition.service),
   clearPlace: place => place.clear('factoryCode'),
   checks: ['batches', 'line', 'document'],
-  next: './index',
+  nextPage: './index',
   ...overrides,
 })

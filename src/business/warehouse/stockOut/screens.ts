@@ -38,5 +38,5 @@ export const stockOutScreens = (edition: StockOutEdition, work: Work = () => imp
 export const stockOutOfProposalScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfProposal.vue')) => ({
   ...stockOutScreens(edition, work),
   'shipment/index': stockOutList(edition.service, confirmedSalesList),
-  ...furtherStockOutLists(edition.service, { status: fifoStatus }),
+  ...furtherStockOutLists(edition.service, { fifoStatus }),
 })

@@ -24,7 +24,7 @@ export function useBatchConfirmation(service: InventoryService, { readBatch }: S
   /**
    * Requests the proposal for another warehouse. The batches of the previous one are removed at once, even if the request fails.
    */
-  async function queryWorkInfoAppBatch(line: StockOutWorkLine) {
+  async function proposeBatches(line: StockOutWorkLine) {
     const queue = actionQueueOf(line)
     queue.dropEntries()
     if (line.stockOutWorkDetailBatchVoList.length) line.temporaryStorageStockOutQuantity = ''
@@ -53,5 +53,5 @@ export function useBatchConfirmation(service: InventoryService, { readBatch }: S
     )
   }
 
-  return { confirmBatches, queryWorkInfoAppBatch }
+  return { confirmBatches, proposeBatches }
 }

@@ -3,7 +3,7 @@ import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
-import { auxiliaryFromMain, applyAuxiliaryQuantity, applyMainQuantity, overlookedQuantity } from '../moves/batchQuantities'
+import { auxiliaryFromMain, applyAuxiliaryQuantity, applyMainQuantity, wholeStockWarning } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { inBothUnits, quantityRules } from '../moves/rules'
 import type { IssuedRecord, StockMoveMaterial } from '../service'
@@ -104,7 +104,7 @@ export function useBatchInHand() {
   /** Updates the other quantity after one of them was typed. */
   const updateOtherQuantity = (field: keyof Quantities) => void checks[field](stock.value!)
 
-  const fullStockWarning = () => (hasOtherBatches(stock.value!) ? undefined : overlookedQuantity(stock.value!, '出库数量'))
+  const quantityWarning = () => (hasOtherBatches(stock.value!) ? undefined : wholeStockWarning(stock.value!, '出库数量'))
 
   /** Fault if the auxiliary quantity was rejected or cleared. It may stay empty if the page could not compute it. */
   const auxiliaryFault = () =>
@@ -135,7 +135,7 @@ export function useBatchInHand() {
     check,
     updateOtherQuantity,
     isTyped,
-    fullStockWarning,
+    quantityWarning,
     auxiliaryFault,
     rememberSeen,
     hasUnseenChange,

@@ -53,8 +53,11 @@ function scannedBatch(candidates: StockOutBatchEntry[], shelfModelId: BatchLabel
 }
 
 /** Finds batches by their labels, and by business codes if `canReadCodes` is set. Tells the user why nothing was found. */
-export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, canReadCodes = false) {
-  const { shown } = usePage()
+export function useBatchLookup(
+  { service, unreadable = '不能识别此二维码', notInStockText }: StockOutEdition,
+  canReadCodes = false,
+) {
+  const { isShown } = usePage()
 
   /** Returns the data on a label, or the record behind a business code. */
   async function recordOf(code: string): Promise<(Partial<BatchLabel> & { materialNo?: unknown }) | undefined> {
@@ -71,7 +74,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
   async function readBatch(
     code: string,
     line: StockOutWorkLine,
-    otherMaterialText = (_batchNo: string) => elsewhere,
+    otherMaterialText = (_batchNo: string) => notInStockText,
   ): Promise<BatchLabel | undefined> {
     const record = await recordOf(code)
     if (!record) return undefined
@@ -89,7 +92,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     if (!batches.length) return void showError('此仓库内无可出库批次!')
     const { batchNo, shelfModelId } = label
     const candidates = batches.filter(batch => batch.batchNo === batchNo).map(batch => batchEntry(line, withoutStockId(batch)))
-    if (!candidates.length) return void showError(elsewhere, { duration: 2500 })
+    if (!candidates.length) return void showError(notInStockText, { duration: 2500 })
     const { data } = await service.queryAvailableQuantityByBatchNo({
       ...line,
       stockOutWorkDetailBatchVoList: batchesToPost(line),
@@ -105,7 +108,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
   async function pickInStock(line: StockOutWorkLine): Promise<BatchInStock | undefined> {
     const isAwaited = beginChoice()
     const batches = await batchesFor(service, line)
-    if (!isAwaited() || !shown.value) return undefined
+    if (!isAwaited() || !isShown.value) return undefined
     if (!batches.length) return void showError('暂无数据')
     const options = batches.map(({ batchNo, availableQuantity }, at) => ({
       value: String(at),

@@ -132,7 +132,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
     const serials = await ask(
       serialOut,
       { opt: batch, materialNo: form.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
-      edition.serialOut,
+      edition.serialOutPage,
     )
     applySelectedSerials(batch, serials)
   }

@@ -88,7 +88,7 @@ export function useIssueDocument({
     form,
     pendingDocuments: documents,
     numbersOf: ({ stockOutNoList }) => stockOutNoList,
-    changed(from) {
+    onChange(from) {
       const queue = actionQueueOf(form)
       queue.dropEntries()
       resetLine()

@@ -72,7 +72,7 @@ export function useScanOut(edition: ScanOutEdition) {
     null,
   )
   const place = usePlaceChoice(() => form, placesOfMaterial(service, form, edition.findPlace), {
-    changed: from =>
+    onChange: from =>
       (from === 'factoryCode' || from === 'warehouseCode') &&
       (form.warehouseCode ? availableStock.ask(form.warehouseCode) : availableStock.reset()),
   })
@@ -101,7 +101,7 @@ export function useScanOut(edition: ScanOutEdition) {
   })
 
   const submit = useStockOutSubmit(service)
-  const { run: stockOutWork, busy } = useSubmit(
+  const { run: saveWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running lookups belong to the request.
       if (!(await waitForLookups(() => [form, document.batches.value]))) return
@@ -116,12 +116,12 @@ export function useScanOut(edition: ScanOutEdition) {
       if (fault) return showError(fault, { duration: 2500 })
       if (!(await submit(request))) return
       document.markSaved()
-      await toastAndReplacePage(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
+      await toastAndReplacePage(operationType === 'draft' ? '保存成功' : '出库成功', edition.nextPage)
     },
     [document.line],
   )
 
-  useMaterialKey({ form, place, batch: batches.scan, code: search.scanEvent, isBusy: () => busy.value })
+  useMaterialKey({ form, place, onBatch: batches.scan, onCode: search.scanEvent, isBusy: () => busy.value })
 
-  return { search, form, document, batches, availableStock, place: { ...place, choose: choosePlace }, stockOutWork, busy }
+  return { search, form, document, batches, availableStock, place: { ...place, choose: choosePlace }, saveWork, busy }
 }

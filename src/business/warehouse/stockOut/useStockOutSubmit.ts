@@ -1,5 +1,5 @@
 import { useBooking } from '@/kit/booking'
-import { linesOut } from '../documents/bookedLines'
+import { stockOutSubjects } from '../documents/bookedLines'
 import type { InventoryService, StockOutWorkRequest } from '../service'
 
 /**
@@ -10,6 +10,6 @@ export function useStockOutSubmit(service: InventoryService) {
   return function submit(request: StockOutWorkRequest) {
     const send = () => service.stockOutWork(request)
     // Saving a draft does not change the stock, however often it is sent.
-    return request.operationType === 'draft' ? send() : book(send, linesOut(request))
+    return request.operationType === 'draft' ? send() : book(send, stockOutSubjects(request))
   }
 }

@@ -153,20 +153,20 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
           document.missingText()
         : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!) ?? batchInHand.auxiliaryFault())
       if (fault) return showError(fault, { duration: 2500 })
-      const warning = operationType !== 'draft' && batchInHand.fullStockWarning()
+      const warning = operationType !== 'draft' && batchInHand.quantityWarning()
       if (warning && !(await askUser(`${warning}，是否继续？`))) return
       const reply = request
         ? await submit(request)
         : await book(() => service.stockOrderOutWork(record), `${record.materialNo} ${record.batchNo} 出库`)
       if (!reply) return
       document.markSaved()
-      await toastAndReplacePage(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
+      await toastAndReplacePage(operationType === 'draft' ? '保存成功' : '出库成功', edition.nextPage)
     },
     [document.line],
   )
 
   const scanBatch = (code: string) => (form.orderNoCode ? batches.scan(code) : scanEvent(code))
-  useMaterialKey({ form, place, batch: scanBatch, code: scanEvent, isBusy: () => busy.value })
+  useMaterialKey({ form, place, onBatch: scanBatch, onCode: scanEvent, isBusy: () => busy.value })
 
   return { batchNo, form, batchInHand, document, batches, place, searchEvent, scanEvent, chooseItem, post, busy }
 }

@@ -179,13 +179,13 @@ export function useStockOutWork(edition: StockOutEdition) {
     const serials = await ask(
       serialOut,
       { opt: batch, materialNo: line.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
-      edition.serialOut,
+      edition.serialOutPage,
     )
     applySelectedSerials(batch, serials)
   }
 
   const submit = useStockOutSubmit(service)
-  const { run: stockOutWork, busy } = useSubmit(
+  const { run: saveWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // The results of running lookups belong to the request.
       if (!(await waitForLookups(() => [lines.value, quantityEntry.show.value]))) return
@@ -198,7 +198,7 @@ export function useStockOutWork(edition: StockOutEdition) {
       const reply = await submit(request)
       if (!reply) return
       markSaved()
-      if (edition.thanks) await toastAndGoBack(edition.thanks(reply.msg), { answer: true, delay: 500 })
+      if (edition.successText) await toastAndGoBack(edition.successText(reply.msg), { answer: true, delay: 500 })
       else await answer(true)
     },
     [work],
@@ -221,7 +221,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     removeBatch,
     removeLine,
     chooseSerials,
-    stockOutWork,
+    saveWork,
     busy,
   }
 }

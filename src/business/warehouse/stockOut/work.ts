@@ -2,7 +2,7 @@ import type { Place } from '@/components/places'
 import { isAlike } from '@/kit/mergeForm'
 import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight, isNull, isSameId, randomKey } from '@/utils/tool'
-import type { BatchToLeave } from '../links'
+import type { BatchToIssue } from '../links'
 import { fitsPlace, isSamePlace, placeOfStock } from '../places'
 import type {
   BatchInStock,
@@ -222,7 +222,7 @@ export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry
 /**
  * Creates the batch for a selected stock entry. If the line has it already, its pieces are kept, unless they exceed the quantity.
  */
-function selectedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...stock }: BatchToLeave): StockOutBatchEntry {
+function selectedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...stock }: BatchToIssue): StockOutBatchEntry {
   const quantity = decimal(stockOutQuantity).toNumber()
   const batch = batchEntry(line, { ...withoutStockId(stock), quantity, scan: false })
   const existingBatch = line.stockOutWorkDetailBatchVoList.find(entry => entry.orderNum === orderNum)
@@ -234,7 +234,7 @@ function selectedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...
 /**
  * Applies selected batches to a line. An unchanged selection changes nothing. `originalLine`: the line when the selection opened.
  */
-export function applySelectedBatches(line: StockOutWorkLine, originalLine: StockOutWorkLine, selection: BatchToLeave[]) {
+export function applySelectedBatches(line: StockOutWorkLine, originalLine: StockOutWorkLine, selection: BatchToIssue[]) {
   const { stockOutWorkDetailBatchVoList: currentBatches } = line
   const selectedBatches = selection.map(batch => selectedBatch(originalLine, batch))
   const isUnchanged = ({ orderNum, quantity }: StockOutBatchEntry) =>

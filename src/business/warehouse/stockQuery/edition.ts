@@ -6,7 +6,7 @@ export interface StockQueryEdition {
   service: InventoryService
   places: PlaceLookups
   /** Fields sent with every query, such as whether empty stock is hidden. */
-  fixed?: { notDisplayZeroStock: boolean }
+  fixedFields?: { notDisplayZeroStock: boolean }
   /** Options of the filter for empty stock, which is hidden by default. Undefined if there is no such filter. */
   zeroStockList?: { label: string; value: 'true' | 'false' }[]
   /** Returns the place by which the list is filtered initially. */
@@ -17,7 +17,7 @@ export interface StockQueryEdition {
    */
   keyWordOf?(code: string, isAwaited: () => boolean): Promise<string | undefined>
   /** Address of the page with the batches of a row. */
-  batches?: string
+  batchPage?: string
 }
 
 /** kelvarn and vantrel. */

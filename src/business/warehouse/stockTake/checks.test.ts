@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StockTakeBatch, StockTakeLine } from '../service'
-import { checkStockTake, hasSentCounts, stockTakeBody, stockTakeChecks, sumFirstChecks, takeResult } from './checks'
+import { checkStockTake, hasSentCounts, stockTakeBody, stockTakeChecks, sumFirstChecks, countResult } from './checks'
 
 const line = (more: Partial<StockTakeLine>): StockTakeLine => ({ id: '1', itemCode: 'M1', availableQuantity: 10, ...more })
 const batch = (quantity: number, ...serialList: string[]): StockTakeBatch => ({ batchNo: 'B1', quantity, serialList })
@@ -31,7 +31,7 @@ test('which of two errors is shown depends on the edition', () => {
 })
 
 test('the result, the difference and the batches are sent', () => {
-  expect([takeResult('8', 10), takeResult('12', 10), takeResult(10, 10), takeResult('', 10)]).toEqual([
+  expect([countResult('8', 10), countResult('12', 10), countResult(10, 10), countResult('', 10)]).toEqual([
     '盘亏',
     '盘盈',
     '盘平',

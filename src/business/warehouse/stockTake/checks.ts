@@ -3,22 +3,22 @@ import { decimal, sumOf } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
 
-type BatchCheck = (batch: StockTakeBatch, line: StockTakeLine, submitted: boolean) => string | false | undefined
-export type LineCheck = (line: StockTakeLine, submitted: boolean) => string | false | undefined
+type BatchCheck = (batch: StockTakeBatch, line: StockTakeLine, isSubmitted: boolean) => string | false | undefined
+export type LineCheck = (line: StockTakeLine, isSubmitted: boolean) => string | false | undefined
 
 const serialCount = ({ serialList }: StockTakeBatch) => serialList?.length ?? 0
 const missingNumbersText = ({ itemCode }: StockTakeLine) => `物料编码为${itemCode}的批次号、序列号必填`
 
-const isComplete: BatchCheck = (batch, line, submitted) =>
-  submitted && (!batch.batchNo || !serialCount(batch)) && missingNumbersText(line)
+const isComplete: BatchCheck = (batch, line, isSubmitted) =>
+  isSubmitted && (!batch.batchNo || !serialCount(batch)) && missingNumbersText(line)
 const hasEnoughPieces: BatchCheck = batch => decimal(batch.quantity).lt(serialCount(batch)) && '序列号合计数量不能大于批次号数量'
 
 const eachBatch =
   (...checks: BatchCheck[]): LineCheck =>
-  (line, submitted) => {
+  (line, isSubmitted) => {
     for (const batch of line.batchNoList ?? [])
       for (const check of checks) {
-        const fault = check(batch, line, submitted)
+        const fault = check(batch, line, isSubmitted)
         if (fault) return fault
       }
     return undefined
@@ -32,10 +32,10 @@ const mustExplain = ({ checkQuantity, availableQuantity }: StockTakeLine) => {
 
 const ifDifferent =
   (...checks: BatchCheck[]): LineCheck =>
-  (line, submitted) =>
+  (line, isSubmitted) =>
     mustExplain(line) &&
-    (eachBatch(...checks)(line, submitted) ||
-      (submitted && !!line.batchNoFlag && !line.batchNoList?.length && missingNumbersText(line)))
+    (eachBatch(...checks)(line, isSubmitted) ||
+      (isSubmitted && !!line.batchNoFlag && !line.batchNoList?.length && missingNumbersText(line)))
 
 const withinCount: LineCheck = ({ batchNoList, checkQuantity }) =>
   !!batchNoList?.length &&
@@ -48,10 +48,10 @@ export const stockTakeChecks: LineCheck[] = [ifDifferent(isComplete, hasEnoughPi
 export const sumFirstChecks: LineCheck[] = [ifDifferent(isComplete), withinCount, eachBatch(hasEnoughPieces)]
 
 /** Returns the first error with its line, since not every message contains the line. */
-export function checkStockTake(lines: StockTakeLine[], submitted: boolean, checks: LineCheck[]) {
+export function checkStockTake(lines: StockTakeLine[], isSubmitted: boolean, checks: LineCheck[]) {
   for (const line of lines)
     for (const check of checks) {
-      const fault = check(line, submitted)
+      const fault = check(line, isSubmitted)
       if (fault) return { line, fault }
     }
   return undefined
@@ -61,7 +61,7 @@ export function checkStockTake(lines: StockTakeLine[], submitted: boolean, check
  * Returns the first line without a counted quantity, and a question about all such lines, which would be booked as 0. Undefined
  * if all lines are counted.
  */
-export function uncounted(lines: StockTakeLine[]) {
+export function findUncounted(lines: StockTakeLine[]) {
   const [line, ...others] = lines.filter(({ checkQuantity }) => isNull(checkQuantity))
   if (!line) return undefined
   const materials = others.length ? `${line.itemCode}等${others.length + 1}种物料` : line.itemCode
@@ -69,7 +69,7 @@ export function uncounted(lines: StockTakeLine[]) {
 }
 
 /** Result of comparing a count with the book quantity: shortage, surplus or match. */
-export function takeResult(count: unknown, stock: unknown): string {
+export function countResult(count: unknown, stock: unknown): string {
   const difference = decimal(count).cmp(decimal(stock))
   return difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平'
 }

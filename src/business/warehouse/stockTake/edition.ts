@@ -6,5 +6,5 @@ export interface StockTakeEdition {
   service: InventoryService
   checks: LineCheck[]
   /** Address of the page with the serial numbers of a counted batch. */
-  shownSerials?: string
+  serialPage?: string
 }

@@ -5,7 +5,7 @@ import { isAlike } from '@/kit/mergeForm'
 import { isSameId } from '@/utils/tool'
 import { stockTake } from '../links'
 import type { InventoryService, StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
-import { takeResult } from './checks'
+import { countResult } from './checks'
 
 /** Whether a task can still be counted. A task without a state can. */
 export const isWaiting = ({ inventoryState }: StockTakeTask) => (inventoryState || 'check') === 'check'
@@ -36,7 +36,7 @@ export function useStockTake(service: InventoryService) {
     for (const line of draft.lines) {
       const storedLine = detailList?.find(({ id }) => isSameId(id, line.id))
       if (storedLine && !isAlike(line.checkQuantity, storedLine.checkQuantity))
-        line.inventoryResults = takeResult(line.checkQuantity, line.availableQuantity)
+        line.inventoryResults = countResult(line.checkQuantity, line.availableQuantity)
     }
   }
 

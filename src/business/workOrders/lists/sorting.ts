@@ -10,16 +10,16 @@ export const directions = [
   { value: 'ascending', label: '远到近' },
 ] as const
 
-/** `planned`: word for "planned" in the labels, "计划" or "任务". */
-export const sortKeys = (planned: string) =>
+/** `plannedWord`: word for "planned" in the labels, "计划" or "任务". */
+export const sortKeys = (plannedWord: string) =>
   [
-    { key: 'planStartTime', label: `${planned}开始` },
-    { key: 'planEndTime', label: `${planned}结束` },
+    { key: 'planStartTime', label: `${plannedWord}开始` },
+    { key: 'planEndTime', label: `${plannedWord}结束` },
     { key: 'createTime', label: '创建时间' },
   ] as const
 
 /** Text of a sorting, such as "计划开始 近到远". Empty if the list is not sorted. */
-export function sortText({ sidx, sort }: Sorting, planned: string) {
-  const sortKey = sortKeys(planned).find(({ key }) => key === sidx)
+export function sortText({ sidx, sort }: Sorting, plannedWord: string) {
+  const sortKey = sortKeys(plannedWord).find(({ key }) => key === sidx)
   return sortKey ? `${sortKey.label} ${directions.find(({ value }) => value === sort)?.label}` : ''
 }

@@ -12,14 +12,14 @@ export interface OrderFilters extends Sorting {
   workShopCode: string
   /** Code of a workshop or of one of its lines. */
   productionUnitCode: string
-  planned?: DayRange
+  plannedDays?: DayRange
 }
 const emptyFilters: OrderFilters = {
   keyword: '',
   orderStatus: '',
   workShopCode: '',
   productionUnitCode: '',
-  planned: undefined,
+  plannedDays: undefined,
   ...unsorted,
 }
 
@@ -38,44 +38,44 @@ const workshopFilter: FilterRow<OrderFilters> = {
     })),
 }
 
-/** A list of work orders with its filters. `only`: query fields that the user cannot change. */
+/** A list of work orders with its filters. `fixedQuery`: query fields that the user cannot change. */
 export function useOrderList({
-  planned,
-  only = {},
+  plannedWord,
+  fixedQuery = {},
   rows = [],
   ...options
 }: {
   /** Word for "planned" in the sort panel. */
-  planned: string
-  only?: Partial<Pick<OrderQuery, 'orderStatus' | 'hasRecord'>>
+  plannedWord: string
+  fixedQuery?: Partial<Pick<OrderQuery, 'orderStatus' | 'hasRecord'>>
   rows?: FilterRow<OrderFilters>[]
   start?: Partial<OrderFilters>
   labels?: Partial<Record<keyof OrderFilters, string>>
-  others?: { key: string; text(): string; clear(): void }[]
+  otherFilters?: { key: string; text(): string; clear(): void }[]
 }) {
   const filters: Filters<OrderFilters> = useFilters<OrderFilters>(
     { ...emptyFilters, ...options.start },
     () => void list.reload(),
     {
-      rows: [...rows, workshopFilter, { key: 'planned', label: '计划时间' }],
-      others: [
-        ...(options.others ?? []),
-        { key: 'sidx', text: () => sortText(filters.query, planned), clear: () => Object.assign(filters.query, unsorted) },
+      rows: [...rows, workshopFilter, { key: 'plannedDays', label: '计划时间' }],
+      otherFilters: [
+        ...(options.otherFilters ?? []),
+        { key: 'sidx', text: () => sortText(filters.query, plannedWord), clear: () => Object.assign(filters.query, unsorted) },
       ],
       labels: options.labels,
-      cleared: emptyFilters,
+      clearedValues: emptyFilters,
     },
   )
   const list = usePagedList(
     (): OrderQuery => {
-      const { planned: [planStartTime, planEndTime] = ['', ''], orderStatus, keyword, ...otherFilters } = filters.query
+      const { plannedDays: [planStartTime, planEndTime] = ['', ''], orderStatus, keyword, ...otherFilters } = filters.query
       return {
         ...otherFilters,
         keyword: keyword.trim(),
         orderStatus: orderStatus === '' ? '' : Number(orderStatus),
         planStartTime,
         planEndTime,
-        ...only,
+        ...fixedQuery,
       }
     },
     async pageQuery => (await workOrders.getOrderList(pageQuery)).data,

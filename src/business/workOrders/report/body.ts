@@ -1,7 +1,7 @@
 import { decimal } from '@/utils/decimal'
 import type { Quantity, WageInfo, WorkOrderReport } from '../records'
 import { idOf, type ReportForm } from './form'
-import { countedIn, isMain, toMainUnit, type Counted } from './units'
+import { countedIn, isMain, toMainUnit, type CountedQuantity } from './units'
 import { wageOf, type WageMode } from './wages'
 
 interface WageData {
@@ -16,7 +16,7 @@ const repTypes = { piece: '2', time: '1' } as const
 export function buildWorkOrderReport(form: ReportForm, { mode, prices, hours }: WageData): WorkOrderReport {
   const { process, station, reporter, unit, good, bad } = form
   /** A quantity in the selected unit, or "0" if that is the main unit. */
-  const auxiliaryQuantity = (quantity: Counted) => (isMain(unit) ? '0' : String(countedIn(quantity, unit) || 0))
+  const auxiliaryQuantity = (quantity: CountedQuantity) => (isMain(unit) ? '0' : String(countedIn(quantity, unit) || 0))
   return {
     repType: mode ? repTypes[mode] : null,
     orderProcessId: idOf(process),

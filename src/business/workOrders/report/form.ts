@@ -2,7 +2,7 @@ import { currentUser } from '@/api/userInfo'
 import { parseTime } from '@/utils/dates'
 import { decimal } from '@/utils/decimal'
 import type { ProcessStation, Quantity, ReportingUser, ReportUnit, WorkOrderProcess } from '../records'
-import type { Counted } from './units'
+import type { CountedQuantity } from './units'
 import type { WageMode } from './wages'
 
 /** Good or bad pieces. */
@@ -11,7 +11,7 @@ export type Side = 'good' | 'bad'
 /** Number of bad pieces with the same reason. */
 export interface DefectCount {
   reason: string
-  count: Counted
+  count: CountedQuantity
 }
 
 /** Form of a report on one step of an order. */
@@ -22,8 +22,8 @@ export interface ReportForm {
   reporter: ReportingUser
   /** Selected unit, in which quantities are typed. */
   unit?: ReportUnit
-  good: Counted
-  bad: Counted
+  good: CountedQuantity
+  bad: CountedQuantity
   defects: DefectCount[]
   start: string
   end: string

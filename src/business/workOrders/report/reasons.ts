@@ -15,17 +15,17 @@ const isReason = (text: string) => /^[A-Za-z0-9\u4e00-\u9fa5]+$/.test(text)
  * Adds typed reasons to the listed ones. Those without a text or a number are dropped. If any are invalid or occur twice,
  * `reasons` is undefined, and `refusedReasons` and `repeatedReasons` contain them.
  */
-export function mergeReasons<Listed extends NamedCount>(listed: Listed[], typed: NamedCount[]) {
-  const filledReasons = typed
+export function mergeReasons<Listed extends NamedCount>(listedReasons: Listed[], typedReasons: NamedCount[]) {
+  const filledReasons = typedReasons
     .map(({ reason, number }) => ({ reason: reason.trim(), number }))
     .filter(({ reason, number }) => reason && !decimal(number).eq(0))
-  const texts = [...listed, ...filledReasons].map(({ reason }) => reason)
+  const texts = [...listedReasons, ...filledReasons].map(({ reason }) => reason)
   const refusedReasons = filledReasons.map(({ reason }) => reason).filter(reason => !isReason(reason))
   const repeatedReasons = filledReasons
     .map(({ reason }) => reason)
     .filter(reason => texts.indexOf(reason) !== texts.lastIndexOf(reason))
   return {
-    reasons: refusedReasons.length || repeatedReasons.length ? undefined : [...listed, ...filledReasons],
+    reasons: refusedReasons.length || repeatedReasons.length ? undefined : [...listedReasons, ...filledReasons],
     refusedReasons,
     repeatedReasons,
   }
@@ -34,14 +34,14 @@ export function mergeReasons<Listed extends NamedCount>(listed: Listed[], typed:
 /** Draft of the panel for bad pieces, with numbers in the selected unit. */
 export interface ReasonDraft {
   numbers: Record<string, Quantity | undefined>
-  typed: NamedCount[]
+  typedReasons: NamedCount[]
 }
 
 type DefectFields = Pick<ReportForm, 'defects' | 'unit'>
 
 export const draftOfReasons = ({ defects, unit }: DefectFields): ReasonDraft => ({
   numbers: Object.fromEntries(defects.map(({ reason, count }) => [reason, countedIn(count, unit)])),
-  typed: [],
+  typedReasons: [],
 })
 
 /** Returns the defects of the entered numbers. An unchanged number keeps the unit in which it was typed. */

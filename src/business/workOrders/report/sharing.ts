@@ -3,11 +3,11 @@ import type { Rule } from '@/utils/rules'
 import type { MultiplayerWorker, Quantity, ReportingUser, ReportOfSeveral, ReportUnit, WorkOrderReport } from '../records'
 import type { ReportForm, Side } from './form'
 import { shareOut } from './shares'
-import { isMain, totalIn, type Counted } from './units'
+import { isMain, totalIn, type CountedQuantity } from './units'
 import type { WageMode } from './wages'
 
 /** A worker who shares a report, with their own quantities. */
-export interface SharingWorker extends ReportingUser, Record<Side, Counted> {
+export interface SharingWorker extends ReportingUser, Record<Side, CountedQuantity> {
   wageCoefficient: Quantity
 }
 
@@ -17,7 +17,7 @@ export const minPlaces = 2
 /**
  * Splits a quantity evenly. If the tenant has no decimals, shares in the main unit are whole numbers. A box can still be divided.
  */
-export function shareEvenly(workers: SharingWorker[], side: Side, { value, unit }: Counted, places: number) {
+export function shareEvenly(workers: SharingWorker[], side: Side, { value, unit }: CountedQuantity, places: number) {
   const equalWeights = workers.map(() => 1)
   const parts = shareOut(value, equalWeights, Math.max(places, decimalsOf(value), isMain(unit) ? 0 : minPlaces))
   workers.forEach((worker, at) => (worker[side] = { value: parts[at], unit }))

@@ -3,7 +3,7 @@ import { validatenull } from '@/utils/tool'
 import type { Quantity, ReportUnit } from '../records'
 
 /** A quantity in the unit in which it was typed, so that it is still exact when the user selects that unit again. */
-export interface Counted {
+export interface CountedQuantity {
   value: Quantity
   unit?: ReportUnit
 }
@@ -18,19 +18,19 @@ function perMain(unit?: ReportUnit): Decimal {
 
 const isSameUnit = (one?: ReportUnit, other?: ReportUnit) => (isMain(one) && isMain(other)) || one?.unitCode === other?.unitCode
 
-export const isCounted = ({ value }: Counted) => !validatenull(value)
+export const isCounted = ({ value }: CountedQuantity) => !validatenull(value)
 
 /** A quantity in the main unit, not rounded. */
-export const exactMainQuantity = ({ value, unit }: Counted) => decimal(value).div(perMain(unit))
+export const exactMainQuantity = ({ value, unit }: CountedQuantity) => decimal(value).div(perMain(unit))
 
 /** Sum of quantities, in a unit. */
-export const totalIn = (unit: ReportUnit | undefined, ...quantities: Counted[]) =>
+export const totalIn = (unit: ReportUnit | undefined, ...quantities: CountedQuantity[]) =>
   reserveDecimal(quantities.reduce((sum, quantity) => sum.plus(exactMainQuantity(quantity)), decimal(0)).times(perMain(unit)), 6)
 
 /** Sum of quantities in the main unit, which the service uses. */
-export const toMainUnit = (...quantities: Counted[]) => totalIn(undefined, ...quantities)
+export const toMainUnit = (...quantities: CountedQuantity[]) => totalIn(undefined, ...quantities)
 
 /** A quantity in the given unit. It is exact if it was typed in that unit. */
-export function countedIn(quantity: Counted, unit?: ReportUnit): Quantity {
+export function countedIn(quantity: CountedQuantity, unit?: ReportUnit): Quantity {
   return !isCounted(quantity) || isSameUnit(quantity.unit, unit) ? quantity.value : totalIn(unit, quantity)
 }

@@ -136,8 +136,8 @@ export function useReportForm(
       void hours.reload()
     },
     /** A quantity in the selected unit, as its field shows it. */
-    shown: (side: Side) => countedIn(form[side], form.unit),
-    count(side: Side, value: Quantity) {
+    quantityOf: (side: Side) => countedIn(form[side], form.unit),
+    setQuantity(side: Side, value: Quantity) {
       form[side] = validatenull(value) ? { value: '' } : { value, unit: form.unit }
     },
     chooseUnit(unit: ReportUnit) {

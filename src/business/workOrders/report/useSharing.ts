@@ -37,11 +37,11 @@ export function useSharing(report: WorkOrderForm) {
     markUnchanged,
     /** Maximum number of decimal places of a share. */
     places: computed(() =>
-      Math.max(minPlaces, tenantPlaces.value, decimalsOf(report.shown('good')), decimalsOf(report.shown('bad'))),
+      Math.max(minPlaces, tenantPlaces.value, decimalsOf(report.quantityOf('good')), decimalsOf(report.quantityOf('bad'))),
     ),
     /** Share of a worker in the selected unit, as its field shows it. */
-    shown: (worker: SharingWorker, side: Side) => countedIn(worker[side], form.unit),
-    share(worker: SharingWorker, side: Side, value: Quantity) {
+    quantityOf: (worker: SharingWorker, side: Side) => countedIn(worker[side], form.unit),
+    setQuantity(worker: SharingWorker, side: Side, value: Quantity) {
       isTyped[side] = true
       worker[side] = { value, unit: form.unit }
     },

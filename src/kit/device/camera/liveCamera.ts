@@ -29,6 +29,6 @@ export function useLiveCamera(video: Ref<HTMLVideoElement | null>) {
     isTorchOn.value = torch
   }
 
-  /** `lit`: whether the torch is on. Undefined if there is none. */
-  return { start, lit: isTorchOn, switchTorch }
+  /** `isTorchOn` is undefined if there is no torch. */
+  return { start, isTorchOn, switchTorch }
 }

@@ -13,7 +13,7 @@ export async function openCamera(formats: string[]): Promise<string | undefined>
   try {
     return await new Promise<string | undefined>((resolve, reject) => {
       loadReader().catch(reject)
-      const view = createApp(CameraScan, { formats, done: resolve })
+      const view = createApp(CameraScan, { formats, answer: resolve })
       close = () => view.unmount()
       view.mount(container)
     })

@@ -1,4 +1,4 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Figure, OrderTraits } from './records'
@@ -11,7 +11,7 @@ const maxIssued = '99999999.999999'
 export type Counting = 'packets' | 'loss' | 'plain'
 
 export function countingOf({ byPacket, processType }: OrderTraits): Counting {
-  if (!subIndustryItemB()) return 'plain'
+  if (!weighsMaterials()) return 'plain'
   if (Number(byPacket) === 1) return 'packets'
   return String(processType) === '2' ? 'loss' : 'plain'
 }

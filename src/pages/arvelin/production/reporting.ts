@@ -7,7 +7,7 @@ import { boundDevice } from './feeding/service'
 export const expectedReporting: FixedReportEdition = {
   ...batchReporting,
   classes: ['良品', '不良'],
-  goodAtFirst: open => Math.max(0, open),
+  initialGoodQuantity: open => Math.max(0, open),
   deviceOf: async ({ task }) => {
     const { processCode, productionOrderCode } = task.data!
     return (await boundDevice.get({ processCode, productionOrderCode })).data?.productionEquip

@@ -1,4 +1,4 @@
-import type { WrittenHead, DraftLine } from '@/business/warehouse/documents/documentForm'
+import type { DraftHead, DraftLine } from '@/business/warehouse/documents/documentForm'
 import type { StorageLocation } from '@/business/warehouse/service'
 import type { ValidItem } from '@/business/warehouse/validItems'
 import type { SalesLine } from '@/components/choices/salesLine'
@@ -18,7 +18,7 @@ export interface RelatedDocument {
   relatedSalesNoIndex: string
 }
 
-export interface DocumentHead extends RelatedDocument, WrittenHead {
+export interface DocumentHead extends RelatedDocument, DraftHead {
   billDate: string
   /** The applicant: user id and name. */
   applyBy: string

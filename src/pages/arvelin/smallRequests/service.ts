@@ -1,5 +1,5 @@
 import { endpoints } from '@/api/request'
-import { createInventoryService, type Paged, type PlaceLists, type PlaceQuestion } from '@/business/warehouse/service'
+import { createInventoryService, type Paged, type PlaceLists, type PlaceQuery } from '@/business/warehouse/service'
 import type { SalesLines, SalesLinesQuery } from '@/components/choices/salesLine'
 import type { PageRequest } from '@/kit/pagedList'
 import type { DocumentHead, ListedDocument, OpenWorkOrder, OrderedLine, StoredDocument } from './records'
@@ -47,7 +47,7 @@ export const piecemeal = {
   /** Places of the next level that have the material in stock. Without a factory, these are the factories. */
   // unconfirmed: that the places have the same fields as in other lists
   getPlacesInStock: endpoints('/sm/shelf-stock/', 'gatewayApi').post<
-    { materialNo: string } & Partial<PlaceQuestion>,
+    { materialNo: string } & Partial<PlaceQuery>,
     PlaceLists | null
   >('getWarehouseCodeByItemCodeForAPP'),
 }

@@ -6,11 +6,11 @@ const decimalPlaces = 6
 
 /**
  * Number of packs for a quantity: small packs of `grammage` grams for weighed goods, else full boxes of `grammage` pieces, with
- * the remainder in `left`. Without a pack size, there are 0 packs.
+ * the remainder in `remainder`. Without a pack size, there are 0 packs.
  */
-export function packCount(quantity: unknown, grammage: unknown, subIndustryItemB: boolean): { packs: Decimal; left: Decimal } {
-  if (subIndustryItemB) return { packs: packetsOf(quantity, grammage).round(decimalPlaces), left: decimal(0) }
+export function packCount(quantity: unknown, grammage: unknown, isWeighed: boolean): { packs: Decimal; remainder: Decimal } {
+  if (isWeighed) return { packs: packetsOf(quantity, grammage).round(decimalPlaces), remainder: decimal(0) }
   const size = decimal(grammage)
   const packs = cutDecimal(decimal(quantity).div(size), 0)
-  return { packs, left: decimal(quantity).minus(packs.times(size)).round(decimalPlaces) }
+  return { packs, remainder: decimal(quantity).minus(packs.times(size)).round(decimalPlaces) }
 }

@@ -1,11 +1,11 @@
-import { batchOrText, type Found } from '@/business/warehouse/documents/documentLabels'
+import { batchOrText, type CodeResult } from '@/business/warehouse/documents/documentLabels'
 import type { InventoryService } from '@/business/warehouse/service'
 import { readScan } from '@/utils/readScan'
 
 /** Returns a function that finds the document of a scanned production code. Any other code is searched as a batch or a text. */
 export const productionLabel =
   (service: InventoryService) =>
-  async (code: string): Promise<Found> => {
+  async (code: string): Promise<CodeResult> => {
     const [type, ...fields] = readScan(code).text.split('|')
     if (!type.includes('SM') || !fields.length) return batchOrText(code)
     const { data: address } = await service.getBarCode(type)

@@ -44,7 +44,7 @@ export default {
   'otherInStock/index': stockInList(service, {
     ...stockInListOf('OTHER_IN'),
     ...withDocumentForm,
-    search: 'stockInNo',
+    searchField: 'stockInNo',
     refusal: '只有待入库和部分入库的才可入库',
     remove: ({ id }) => service.batchDeleteStockInWork({ stockInIds: [id] }),
   }),

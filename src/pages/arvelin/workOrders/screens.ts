@@ -7,9 +7,9 @@ import { goodAllocation, noOrderRecords, noOrderReport, productCard } from './li
 export default {
   ...workOrderScreens({
     listFields: [['订单备注', 'orderRemark']],
-    opensFor: mode => ({ show: mode, isReport: mode === reporting ? 1 : 0 }),
-    unreadable: '该工位数据返回错误',
-    planned: '任务',
+    modeQuery: mode => ({ show: mode, isReport: mode === reporting ? 1 : 0 }),
+    unreadableText: '该工位数据返回错误',
+    plannedWord: '任务',
   }),
   ...progressScreens,
 

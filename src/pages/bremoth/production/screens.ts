@@ -12,5 +12,5 @@ export default {
       code,
     }),
   }),
-  ...pieceScreens({ ...plainPieces, askedFor: name => [name] }),
+  ...pieceScreens({ ...plainPieces, formatUserName: name => [name] }),
 }

@@ -11,8 +11,8 @@ export default {
     templateChoice: ({ isSyncTemplate }) => isOn(isSyncTemplate),
     // A patrol opens its own page first, where the user selects a time slot.
     entry: (kind, id) =>
-      kind === 'ipqc' ? { address: taskForm.address, given: { id, isEdit: 'true' } } : itemEntryPage(kind, id),
-    slotEntry: (id, taskSubId) => ({ address: fromForm(taskItems).address, given: { id, type: 'IPQC', taskSubId } }),
+      kind === 'ipqc' ? { address: taskForm.address, query: { id, isEdit: 'true' } } : itemEntryPage(kind, id),
+    slotEntry: (id, taskSubId) => ({ address: fromForm(taskItems).address, query: { id, type: 'IPQC', taskSubId } }),
   }),
   'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems),
   'components/normalGraph/index': screen(() => import('@/business/quality/production/statistics/NormalCurve.vue')),

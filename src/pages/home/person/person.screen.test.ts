@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { avatarUrl } from '@/api/avatar'
 import { passwordDigest } from '@/api/digest'
 import { user } from '@/api/user'
@@ -141,7 +141,7 @@ test('signing out asks first, and clears the device before the service answers',
   storage.set('CSTO_CONTINUE', { id: 'outsourcing-9' })
   localStorage.setItem('of another system', '1')
   const ticket = storage.get<string>('tgt-flag')!
-  app.backend.reply('sso/v1/tickets/{ticket}', lost)
+  app.backend.reply('sso/v1/tickets/{ticket}', lostAnswer)
   const releaseAnswer = app.hold(ticket)
   const signOutButton = button('退出登录')
   await signOutButton.click()

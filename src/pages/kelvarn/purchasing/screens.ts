@@ -6,8 +6,8 @@ const edition: PurchasingEdition = {
   ...classicPurchasing,
   service: createPurchasingService('/mc', '/mc/common'),
   // Lists and forms open further pages of the standard edition.
-  pagesOf: 'vqlmc',
-  inspection: '/pages/_kelvarn/kzrqr/iqc/detailEdit/index',
+  pageFolder: 'vqlmc',
+  inspectionAddress: '/pages/_kelvarn/kzrqr/iqc/detailEdit/index',
 }
 
 export default {

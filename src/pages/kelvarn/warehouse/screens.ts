@@ -14,20 +14,20 @@ const service = createInventoryService('/api/kzrim/')
 
 const stockOut = {
   ...stockOutOfProposal(service),
-  serialOut: '/pages/kzrim/serial/serialOut',
-  serials: '/pages/kzrim/serial/serial',
+  serialOutPage: '/pages/kzrim/serial/serialOut',
+  serialPage: '/pages/kzrim/serial/serial',
 }
 
 export default {
   ...warehouseScreens(service, {
-    stockQuery: { zeroStockList, batches: '/pages/kzrim/stockCheck/serial' },
-    stockTake: { shownSerials: '/pages/kzrim/serial/inventorySerial' },
+    stockQuery: { zeroStockList, batchPage: '/pages/kzrim/stockCheck/serial' },
+    stockTake: { serialPage: '/pages/kzrim/serial/inventorySerial' },
     stockIn: {
-      batches: '/pages/kzrim/batchNumber/modifyBatchNum',
-      serials: '/pages/kzrim/serial/serial',
-      next: '/pages/kzrim/scanIn/index',
+      batchPage: '/pages/kzrim/batchNumber/modifyBatchNum',
+      serialPage: '/pages/kzrim/serial/serial',
+      nextPage: '/pages/kzrim/scanIn/index',
     },
-    numbers: { takesAnyPiece: true },
+    numbers: { canAddUnknownSerials: true },
   }),
   ...stockMoveByPlaceScreens({ ...movesByPlace, service, places: placeLookups(service) }),
   ...stockOutOfProposalScreens(stockOut),
@@ -37,6 +37,6 @@ export default {
     unreadable: '扫码失败，请重新扫描！',
     placeRules: combinedPlaceRules,
     unknownStock: 0,
-    next: '/pages/kzrim/scanOut/index',
+    nextPage: '/pages/kzrim/scanOut/index',
   }),
 }

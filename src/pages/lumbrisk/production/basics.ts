@@ -1,7 +1,7 @@
 import type { DictionaryEntry } from '@/api/account'
 import { endpoints } from '@/api/request'
 import { labelledPlace, placeLists } from '@/business/warehouse/places'
-import { createInventoryService, type PlaceLists, type PlaceQuestion } from '@/business/warehouse/service'
+import { createInventoryService, type PlaceLists, type PlaceQuery } from '@/business/warehouse/service'
 import type { PlaceLookups } from '@/components/places'
 
 export interface Factory {
@@ -46,7 +46,7 @@ export const basics = {
     '/kzrMeWorkOrderOperateRecord/getStorageCategoryList',
     withoutIndicator,
   ),
-  getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('/basic/getFacStorModelList'),
+  getFacStorModelList: post<PlaceQuery, PlaceLists | null>('/basic/getFacStorModelList'),
   getItemCatoryTreeInfo: get<void, { id: string; fullName: string }[] | null>('/basic/getItemCategoryTreeInfo'),
   getInventoryEnum: get<{ code: string }, DictionaryEntry[] | null>('/basic/getInventoryEnum', withoutIndicator),
 }

@@ -5,11 +5,11 @@ import { taskChoices } from '@/business/production/workshop/home/taskChoices'
 /** Task list of lumbrisk. */
 export const home: HomeEdition = {
   filters: service => [{ key: 'workShopCode', ...taskChoices(service).workshops, label: '车间', several: false }],
-  narrowed: ({ query: { workShopCode } }) => ({ workShopCode }),
+  filterQuery: ({ query: { workShopCode } }) => ({ workShopCode }),
   titleOf: ({ processSeq, processName, productionOrderCode }) =>
     `(${processSeq ?? '--'})${processName || '--'} · ${productionOrderCode || '--'}`,
   fields: [['工艺要求：', 'processRemark']],
-  ofOrder: { formPage: '1' },
+  orderQuery: { formPage: '1' },
   mayFinish: true,
   getDocuments: (service, { orderCode, processCode }) => service.getDocuments({ orderCode, routeopcode: processCode }),
   // Lumbrisk has no pages of its own for issues.

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { takeCounted, takeDelivered } from '@/business/purchasing/deliveredQuantity'
+import { applyCountedQuantity, applyDeliveredQuantity } from '@/business/purchasing/deliveredQuantity'
 import type { ArrivalLine, Material, OrderLine } from '@/business/purchasing/records'
 import { shownToast } from '@/kit/notices/toast'
 import { orderDelivery, orderChecks } from './arrivals/orderRules'
@@ -93,7 +93,7 @@ test.each<[Partial<Material>, object]>([
 function manualLine(quantity: string, price = 2.5): HandLine {
   const line = { ...handLine({ ...material, auxiliaryInfo: [pallets] }, ['件'], ''), convertShipQuantity: quantity }
   applyPrice(line, price, currency)
-  takeDelivered(
+  applyDeliveredQuantity(
     line,
     manualDelivery(() => currency),
   )
@@ -120,8 +120,8 @@ test.each<[string, unitMeasure: number, typedValue: string, delivered: object, c
   const line = { ...handLine({ ...material, unitMeasure }, ['件'], ''), ...inCartons, arrivalPrice: 2 }
   const delivery = manualDelivery(() => currency)
   Object.assign(line, { convertShipQuantity: typedValue, arrivalQuantity: typedValue })
-  takeDelivered(line, delivery)
-  takeCounted(line, delivery)
+  applyDeliveredQuantity(line, delivery)
+  applyCountedQuantity(line, delivery)
   expect(line).toMatchObject({ ...delivered, arrivalQuantity: counted })
 })
 
@@ -173,7 +173,7 @@ test.each<[overCharge: string | undefined, typedValue: number, quantity: unknown
     arrivalPrice: 2,
   }
   shownToast.text = ''
-  takeDelivered(
+  applyDeliveredQuantity(
     line,
     orderDelivery(() => overCharge),
   )

@@ -23,8 +23,8 @@ export const edition: PurchasingEdition = {
   pageFor: ({ arrivalType }) => (arrivalType === 'arrivalHand' ? arrivalDetail : orderArrival).address,
   orderSearch: no => ({ type: normalPurchase, orderNo: no, searchKey: no }),
   openQuantity: line => roundToPlaces(purchasingInOrderUnits.openQuantity(line), line),
-  excess: '大于未到货数量！',
-  proposed: ({ convertShipQuantity }) => convertShipQuantity ?? '',
+  excessText: '大于未到货数量！',
+  proposedQuantity: ({ convertShipQuantity }) => convertShipQuantity ?? '',
   newLine: pricedLine,
   addedLine: (line: OpenLine) => ({
     ...purchasingInOrderUnits.addedLine(line),

@@ -10,7 +10,7 @@ const edition: InspectionEdition = {
   service,
   results: resultsWithConsumption,
   hasItems: async id => !!(await service.getItems({ id })).data?.inspItems?.length,
-  written: value => value,
+  formatValue: value => value,
   defectsFor: () => ({}),
 }
 

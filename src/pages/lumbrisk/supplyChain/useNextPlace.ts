@@ -27,7 +27,7 @@ async function findCheck(
 
 /** Lets the user select or scan the next place to check. `pageType`: page that opens the selection. */
 export function useNextPlace(pageType: '1' | '3') {
-  const { ask, shown } = usePage()
+  const { ask, isShown } = usePage()
 
   async function choose({ id: recordId, facCode }: Partial<SafetyCheck>): Promise<Partial<Place> | undefined> {
     const { data: config } = await safety.currentConfig()
@@ -44,12 +44,12 @@ export function useNextPlace(pageType: '1' | '3') {
     const place = await choose({ id: recordId, facCode })
     if (!place) return undefined
     const { id: addressId, addressCode, addressName } = place
-    const find = () => findCheck({ recordId, facCode: facCode ?? undefined, addressId, addressCode, addressName })
-    const check = await find()
+    const loadCheck = () => findCheck({ recordId, facCode: facCode ?? undefined, addressId, addressCode, addressName })
+    const check = await loadCheck()
     // The user may have opened another page meanwhile.
-    if (!shown.value) return undefined
+    if (!isShown.value) return undefined
     if (!check) return void showError('暂无数据')
     // A new safety check is not stored yet, so there is nothing to reload.
-    return { check, find: recordId ? find : async () => check }
+    return { check, loadCheck: recordId ? loadCheck : async () => check }
   }
 }

@@ -1,14 +1,14 @@
 import { detailScreen, issueSide, receiptSide } from '@/business/warehouse/live/details'
 import { liveDetail } from '@/business/warehouse/live/links'
 import {
-  asText,
-  behindAnyCode,
-  issueCode,
+  searchAsText,
+  readAnyBusinessCode,
+  readIssueCode,
   issuesOf,
   plainText,
   products,
   receiptsOf,
-  refused,
+  refuseWith,
   sourceOf,
   type LiveListEdition,
 } from '@/business/warehouse/live/lists'
@@ -19,7 +19,7 @@ import { slashedDate } from '@/utils/dates'
 import { arrivalsByBarcode, findArrivals } from './arrivalsByBarcode'
 import { materialLabels } from './links'
 
-const unknownCode = refused('不识别此功能二维码')
+const unknownCode = refuseWith('不识别此功能二维码')
 
 const arrivals: LiveListEdition = {
   ...receiptsOf('PURCHASE_IN'),
@@ -32,12 +32,12 @@ const arrivals: LiveListEdition = {
   ],
   filters: [sourceOf('PURCHASE_IN')],
   labels: (service, { open, visit }) => ({
-    readKey: asText,
+    readKey: searchAsText,
     async read(barcode) {
       const { data } = await findArrivals(service, { barcode, pageNo: 1, pageSize: 5 })
       const [first] = data?.list ?? []
       if (!first) return { refusal: '未查询到数据' }
-      return { leads: () => (Number(data!.total) > 1 ? visit(arrivalsByBarcode, { barcode }) : open(first)) }
+      return { openTarget: () => (Number(data!.total) > 1 ? visit(arrivalsByBarcode, { barcode }) : open(first)) }
     },
   }),
 }
@@ -52,16 +52,16 @@ const withIdOnly = (inventory: InventoryService): Pick<InventoryService, 'busine
 
 const productReceipts: LiveListEdition = {
   ...products,
-  shown: ['partial', 'todo', 'done'],
+  initialStatuses: ['partial', 'todo', 'done'],
   labels({ inventory }) {
-    const find = behindAnyCode(withIdOnly(inventory), { SM: 'stockInNo' }, unknownCode)
-    return { readKey: asText, read: async code => ({ ...(await find(code)), opens: false }) }
+    const find = readAnyBusinessCode(withIdOnly(inventory), { SM: 'stockInNo' }, unknownCode)
+    return { readKey: searchAsText, read: async code => ({ ...(await find(code)), canOpenOnlyMatch: false }) }
   },
 }
 
 const deliveries: LiveListEdition = {
   ...issuesOf('shipment', (service, query) => service.queryAppSaleDeliveryList(query)),
-  labels: service => ({ readKey: plainText, read: issueCode(service, unknownCode) }),
+  labels: service => ({ readKey: plainText, read: readIssueCode(service, unknownCode) }),
 }
 
 const listWithPlace = (service: LiveService, list: LiveListEdition) =>

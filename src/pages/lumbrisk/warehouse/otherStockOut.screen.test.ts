@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -87,7 +87,7 @@ test('a saved document can be changed, and keeps its input if the service refuse
   await message('库存正在盘点')
   await expect.element(field('出库数量')).toHaveValue('30')
 
-  app.backend.reply('getAvailableQuantity', lost)
+  app.backend.reply('getAvailableQuantity', lostAnswer)
   await tap('提交')
   await message('网络连接失败，请检查网络')
   expect(app.backend.sent('update-stock-out')).toMatchObject([

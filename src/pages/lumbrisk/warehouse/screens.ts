@@ -54,8 +54,8 @@ const stockOut: StockOutEdition = {
     return linePlaces(service, line, label => labelledPlace(service, { type: atSupplier() }, true)(label))
   },
   batchCaption: '批次号',
-  changes: 'batch',
-  thanks: msg => msg || '操作成功',
+  changeablePart: 'batch',
+  successText: msg => msg || '操作成功',
 }
 
 const stockIn: StockInEdition = {
@@ -96,7 +96,7 @@ export default {
   'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...withDocumentForm }),
   'otherStock/index': stockOutList(
     { ...service, queryOtherOutList },
-    { ...otherList, status: fifoStatus, form: './form', remove: deleteOtherStockOut },
+    { ...otherList, fifoStatus, form: './form', remove: deleteOtherStockOut },
   ),
   'shipment/index': stockOutList(service, ignoringUnreadable(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, ignoringUnreadable(pickingListWithNumber)),

@@ -5,5 +5,5 @@ import { createPurchasingService } from '@/business/purchasing/service'
 export default purchasingScreens({
   ...classicPurchasing,
   service: createPurchasingService('/mc', '/mc/common'),
-  inspection: '/pages/_ostrelk/kzrwqr/iqc/detailEdit/index',
+  inspectionAddress: '/pages/_ostrelk/kzrwqr/iqc/detailEdit/index',
 })

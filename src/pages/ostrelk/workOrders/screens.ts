@@ -1,6 +1,6 @@
 import { progressScreens, workOrderScreens } from '@/business/workOrders/screens'
 
 export default {
-  ...workOrderScreens({ planned: '任务' }),
+  ...workOrderScreens({ plannedWord: '任务' }),
   ...progressScreens,
 }

@@ -8,8 +8,8 @@ export interface FlowCard {
 }
 
 /** Reads the label of a flow card or an order, or a plain number. Undefined for any other code. */
-export function readFlowCard(scanned: string): FlowCard | undefined {
-  const label = readScan(scanned)
+export function readFlowCard(scannedText: string): FlowCard | undefined {
+  const label = readScan(scannedText)
   if (label.kind === 'record') {
     const code = label.record.processCode || label.record.orderCode
     return code ? { ...label.record, code: String(code) } : undefined

@@ -33,8 +33,14 @@ export function useWorkCenter(currentCenter: () => Center, applyCenter: (center:
         return optionsOf(factories)
       },
     },
-    { code: 'workshopCode', name: 'workshopDesc', title: '车间', list: async () => optionsOf(workshops()), follows: true },
-    { code: 'plCode', name: 'plDesc', title: '机台', list: async () => optionsOf(machines()), follows: true },
+    {
+      code: 'workshopCode',
+      name: 'workshopDesc',
+      title: '车间',
+      list: async () => optionsOf(workshops()),
+      isOpenedAutomatically: true,
+    },
+    { code: 'plCode', name: 'plDesc', title: '机台', list: async () => optionsOf(machines()), isOpenedAutomatically: true },
   ]
   const { choose } = useStepChoice(
     () => center,

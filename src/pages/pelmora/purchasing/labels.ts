@@ -9,8 +9,8 @@ const unknownText = '条码信息获取失败！'
  */
 const labelReader =
   (brokenText: string) =>
-  (scanned: string): ArrivalLabel | string => {
-    const { text, ...scan } = readScan(scanned)
+  (scannedText: string): ArrivalLabel | string => {
+    const { text, ...scan } = readScan(scannedText)
     const { orderCode } = scan.kind === 'record' ? scan.record : {}
     if (orderCode) return { kind: 'order', no: String(orderCode) }
     if (scan.kind === 'record' || !text) return unknownText

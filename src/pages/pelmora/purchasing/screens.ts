@@ -19,7 +19,7 @@ const edition: PurchasingEdition = {
   readKey: readByKey,
   arrivalParams: ({ id, status, arrivalNo }) => ({ id, status, arrivalNo, isCreate: 'false' }),
   orderSearch: no => ({ searchKey: no }),
-  proposed: openQuantity,
+  proposedQuantity: openQuantity,
   newLine: withBatch(newLine),
   addedLine: withBatch(addedLine),
 }

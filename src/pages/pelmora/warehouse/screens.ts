@@ -21,7 +21,7 @@ const stockOut: StockOutEdition = {
       ? (await service.scanQueryWorkInfo({ holderCode: query.holderCode })).data
       : stockOutOfDocument(service).loadWork(query),
   unreadable: '条码信息获取失败',
-  changes: 'batch',
+  changeablePart: 'batch',
 }
 
 const stockIn: StockInEdition = {

@@ -3,5 +3,5 @@ import { mouldingProduction } from '@/business/production/screens'
 
 export default mouldingProduction(shelfReporting, {
   taskQuery: productionOrderCodeStr => ({ productionOrderCodeStr }),
-  shownFirst: [['受托加工单号', 'consignedProcessingOrderCode']],
+  firstFields: [['受托加工单号', 'consignedProcessingOrderCode']],
 })

@@ -1,9 +1,9 @@
 import type { InspectionKind } from '@/business/quality/kinds'
-import { requestViaProduction, type Scanned, type WorkScans } from '@/business/quality/production/scannedWork'
+import { requestViaProduction, type ScanTarget, type WorkScans } from '@/business/quality/production/scannedWork'
 import { findTask, quality } from '@/business/quality/service'
 
 /** Finds the inspection of a code. Returns a message if there is none. */
-async function read(sCanCode: string, scenario: number): Promise<Scanned | string> {
+async function read(sCanCode: string, scenario: number): Promise<ScanTarget | string> {
   const { data, msg } = await quality.checkData({ sCanCode, businessType: String(scenario) })
   const { authData, id, taskCheckoutId } = data ?? {}
   if (authData !== false && String(id) === '-1') return msg || '无权查看该数据'

@@ -21,7 +21,7 @@ const moves = {
   rules: withConsignee(movesByBatch.rules),
   deleteLine: service.deleteStockMoveDetail,
 }
-const stock = { service, places, fixed: { notDisplayZeroStock: true } }
+const stock = { service, places, fixedFields: { notDisplayZeroStock: true } }
 
 export default {
   ...warehouseScreens(service, {

@@ -7,7 +7,7 @@ import { service } from './service'
 const edition: PurchasingEdition = {
   ...classicPurchasing,
   service,
-  createOptions: [{ label: '从物料新增', address: arrivalForm.address, given: { isCreateByMertarials: 'true' } }],
+  createOptions: [{ label: '从物料新增', address: arrivalForm.address, query: { isCreateByMertarials: 'true' } }],
   orderSearch: no => ({ ...classicPurchasing.orderSearch(no), searchKey: no }),
   arrivalParams: arrival => {
     const { arrivalType, status } = arrival

@@ -8,7 +8,7 @@ interface Rows<Row> {
   total?: number
 }
 /** Query of a list. Fields without a value are omitted. */
-export interface ListAsked extends PageRequest {
+export interface ListQuery extends PageRequest {
   keyword?: string
   supplierCode?: string
 }
@@ -21,10 +21,10 @@ const external = endpoints('/ipem/web/external', 'gatewayApi')
 
 /** Service for outsourcing: tasks, orders to suppliers, and rejections of deliveries. */
 export const outsourcing = {
-  getTasks: get<ListAsked, Rows<OutsourcingTask> | null>('/workTask/getPageInfo', quiet),
+  getTasks: get<ListQuery, Rows<OutsourcingTask> | null>('/workTask/getPageInfo', quiet),
 
   // unconfirmed: the paths and queries for stored orders
-  getOrders: get<ListAsked, Rows<OutsourcingOrder> | null>('/outsourceWork/getPageInfo', quiet),
+  getOrders: get<ListQuery, Rows<OutsourcingOrder> | null>('/outsourceWork/getPageInfo', quiet),
   getOrder: get<{ id: Id }, OutsourcingOrder | null>('/outsourceWork/queryInfo', quiet),
   saveOrder: post<OutsourcingOrder>('/outsourceWork/saveOrUpdate'),
   submitOrder: post<OutsourcingOrder>('/outsourceWork/submit'),

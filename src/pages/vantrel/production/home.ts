@@ -16,7 +16,7 @@ export const home: HomeEdition = {
       { key: 'operatorsBy', ...reporters },
     ]
   },
-  narrowed({ query, queryStr }) {
+  filterQuery({ query, queryStr }) {
     const { processCodeList, productCode, productName, days, workShopCodeList, deviceName, operatorsBy } = query
     return {
       processCodeList,

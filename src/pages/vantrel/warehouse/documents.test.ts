@@ -12,7 +12,7 @@ const screens = liveDocuments(service)
 async function queryAfterScan(folder: string, by: 'key' | 'camera', code: string) {
   const { list } = screens[`${folder}_G3/index` as keyof typeof screens].properties as { list: LiveListEdition }
   const { read, readKey = read } = list.labels(service, {} as never)
-  const { refusal, keyWord, fields, opens } = await (by === 'key' ? readKey : read)(code)
+  const { refusal, keyWord, fields, canOpenOnlyMatch: opens } = await (by === 'key' ? readKey : read)(code)
   return refusal ?? { ...JSON.parse(JSON.stringify({ keyWord, ...fields })), ...(opens && { opens }) }
 }
 

@@ -3,10 +3,10 @@ import { statusTags } from '@/business/warehouse/documents/status'
 import { detailScreen, issueSide, receiptSide } from '@/business/warehouse/live/details'
 import {
   arrivals,
-  asBoth,
-  asLabel,
-  asText,
-  behindAnyCode,
+  searchAsTextAndLabel,
+  searchAsLabel,
+  searchAsText,
+  readAnyBusinessCode,
   filter,
   issuesOf,
   liveList,
@@ -14,7 +14,7 @@ import {
   products,
   readAnyCode,
   receiptsOf,
-  refused,
+  refuseWith,
   sourceOf,
   warehouseFilters,
   withReceiptCodes,
@@ -43,28 +43,28 @@ const sameLabels =
 const salesReturns: LiveListEdition = {
   ...receiptsOf('ORDER_RETURN_IN'),
   filters: [department],
-  labels: withReceiptCodes(numberOn(['stockInNo', 'batchNo'], asLabel, refused('条码信息获取失败'))),
+  labels: withReceiptCodes(numberOn(['stockInNo', 'batchNo'], searchAsLabel, refuseWith('条码信息获取失败'))),
 }
 
 const producedGoods: LiveListEdition = {
   ...products,
-  labels: sameLabels(numberOn(['arrivalNo'], asText, asText, { keyWord: '', opens: true })),
+  labels: sameLabels(numberOn(['arrivalNo'], searchAsText, searchAsText, { keyWord: '', canOpenOnlyMatch: true })),
   detail: './detail',
 }
 
 const materialPicking: LiveListEdition = {
   ...issuesOf('producePicking', (service, query) => service.queryAppProMatList(query)),
   filters: [pickType, receiver],
-  days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
+  dayFields: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
   labels({ inventory }) {
-    const readKey = numberOn(['stockOutApplyNo'], asBoth, asBoth)
-    const findDocument = behindAnyCode(inventory, { SM: 'arrivalNo' }, readKey, {})
+    const readKey = numberOn(['stockOutApplyNo'], searchAsTextAndLabel, searchAsTextAndLabel)
+    const findDocument = readAnyBusinessCode(inventory, { SM: 'arrivalNo' }, readKey, {})
     return {
       readKey,
       async read(code) {
         const label = readAnyCode(code)
         return label.kind === 'function' && label.type.includes('SM')
-          ? { ...(await findDocument(code)), opens: false }
+          ? { ...(await findDocument(code)), canOpenOnlyMatch: false }
           : readKey(code)
       },
     }
@@ -116,8 +116,8 @@ const lists = (service: LiveService) => ({
     ...issuesOf('outSourceIssue', (api, query) => api.queryOutsourceSendList(query)),
     states: issueStates,
     filters: [pickType, receiver],
-    days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
-    labels: sameLabels(numberOn(['orderCode'], asBoth, asBoth)),
+    dayFields: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
+    labels: sameLabels(numberOn(['orderCode'], searchAsTextAndLabel, searchAsTextAndLabel)),
     detail: './detail',
   }),
   'allotStockOut_G3/index': liveList(service, {
@@ -127,7 +127,7 @@ const lists = (service: LiveService) => ({
       ...warehouseFilters('移出', 'factoryCode', 'warehouseCode'),
       ...warehouseFilters('移入', 'factoryCodeIn', 'warehouseCodeIn'),
     ],
-    labels: sameLabels(numberOn(['allocationNo'], asLabel, asText)),
+    labels: sameLabels(numberOn(['allocationNo'], searchAsLabel, searchAsText)),
     detail: './detail',
   }),
 })

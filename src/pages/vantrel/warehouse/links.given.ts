@@ -1,6 +1,6 @@
 import type { ShelfStockRow } from '@/business/warehouse/service'
 import { linkFixture } from '@/testing/given'
-import { countTake, stockBatches } from './links'
+import { liveStockTake, stockBatches } from './links'
 
 export default [
   linkFixture(stockBatches)(async ({ first }) => {
@@ -10,7 +10,7 @@ export default [
     )
     return { item: { outFactoryCode, outWarehouseCode } }
   }),
-  linkFixture(countTake)(async ({ first }) => {
+  linkFixture(liveStockTake)(async ({ first }) => {
     const { id } = await first<{ id: string }>('inventoryTask/queryInventoryToList', { statusList: ['check'] })
     return { item: { id }, type: 'TAKE_TOCK' }
   }),

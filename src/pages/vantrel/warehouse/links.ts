@@ -1,7 +1,7 @@
 import type { StockBatch } from '@/business/warehouse/live/service'
 import type { StockMoveItemQuery, StockMoveMaterial } from '@/business/warehouse/service'
 import { pageLink } from '@/kit/pages/link'
-import type { Take } from './stockTake/take'
+import type { StockTake } from './stockTake/take'
 
 /** Selection of the stock at a place. `batchNoEq` limits it to one batch; `selected` is the stock already in the form. */
 export const stockBatches = pageLink<{ item: Partial<StockMoveItemQuery>; selected?: StockMoveMaterial[] }, StockBatch[]>(
@@ -14,6 +14,6 @@ export const stockBatches = pageLink<{ item: Partial<StockMoveItemQuery>; select
 export const stockAdjustment = pageLink<{ moveNo?: string }>('./addForm', 'back')
 
 /** Page to count the stock of a stock take. */
-export const countTake = pageLink<{ item: Pick<Take, 'id'>; type?: string }>('./modify', 'back', { item: true })
+export const liveStockTake = pageLink<{ item: Pick<StockTake, 'id'>; type?: string }>('./modify', 'back', { item: true })
 
-export const newTake = pageLink<object>('./add', 'back')
+export const newStockTake = pageLink<object>('./add', 'back')

@@ -31,20 +31,20 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
-const thanks = (msg: string) => msg || '操作成功'
+const successText = (msg: string) => msg || '操作成功'
 const otherStock: StockOutListEdition = {
   ...otherList,
-  fixed: { statusList: ['todo', 'partial'] },
+  fixedFields: { statusList: ['todo', 'partial'] },
   read: stockOutNoLabel('请扫描正确的二维码!'),
   readKey: stockOutNoLabel('没有单据，请重新扫码!'),
-  status: fifoStatus,
-  opensOnly: isScan => isScan,
+  fifoStatus,
+  canOpenOnlyMatch: isScan => isScan,
 }
 
 export default {
-  ...warehouseScreens(service, { stockQuery: { zeroStockList, keyWordOf }, stockIn: { thanks } }),
+  ...warehouseScreens(service, { stockQuery: { zeroStockList, keyWordOf }, stockIn: { successText } }),
   ...stockMoveByPlaceScreens(moves),
-  ...stockOutOfProposalScreens({ ...stockOutOfProposal(service), batchCaption: '批次号', thanks }),
+  ...stockOutOfProposalScreens({ ...stockOutOfProposal(service), batchCaption: '批次号', successText }),
   'producePicking/index': stockOutList(service, pickingListWithNumber),
   'otherStock/index': stockOutList(service, otherStock),
   ...liveDocuments(liveService),

@@ -29,7 +29,7 @@ export const propertiesOf = ({ properties }: Pick<ClassBasis, 'properties'>, mat
  */
 export const isOffered = ({ data, state }: OptionalList<unknown>) => data.length > 0 || state !== 'answered'
 
-export async function loadClassBasis(work: StepsWork, { asks, getClasses }: ClassReportEdition): Promise<ClassBasis> {
+export async function loadClassBasis(work: StepsWork, { inputs, getClasses }: ClassReportEdition): Promise<ClassBasis> {
   const task = work.task.data!
   const { workShopCode, processCode } = task
   const properties: ClassBasis['properties'] = new Map()
@@ -42,15 +42,15 @@ export async function loadClassBasis(work: StepsWork, { asks, getClasses }: Clas
     }),
     getClasses(task),
     loadList(() => stepsService.getWorkers({ workShopCode, processCode })),
-    loadList(classService.getShifts, asks.includes('shift')),
-    loadList(classService.getDeviceModes, asks.includes('deviceMode')),
+    loadList(classService.getShifts, inputs.includes('shift')),
+    loadList(classService.getDeviceModes, inputs.includes('deviceMode')),
     loadOrReload(work.feeding),
   ])
   return {
     ...basis,
     classes,
     properties,
-    workSteps: (asks.includes('workStep') && basis.materials.workStepInfo) || [],
+    workSteps: (inputs.includes('workStep') && basis.materials.workStepInfo) || [],
     workers,
     shifts,
     deviceModes,

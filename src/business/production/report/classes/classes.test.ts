@@ -6,7 +6,7 @@ import type { Storage } from '../../records'
 import type { ClassBasis } from './classBasis'
 import { deviceModeReporting, shelfReporting, shiftReporting, type ClassReportEdition } from './edition'
 import { consumedOf } from './fedAhead'
-import { followingClasses } from './following'
+import { classLineHandlers } from './following'
 import { classLines, rejectLine } from './lines'
 import { newHead, refusalsOf, reportBody, type ClassReport } from './report'
 import { isAmong, sentReport } from './sentReport'
@@ -57,9 +57,9 @@ const linesOf = (edition: ClassReportEdition, isChecked = false, more: Partial<C
 test('a coefficient for all lines belongs to one unit', () => {
   const lines = linesOf(shelfReporting).map(line => ({ ...line, mainQuantity: 100 }))
   const rules = { ...basis.system, placesOf: basis.placesOf, isChecked: false }
-  const following = followingClasses(lines, { rules })
-  following.unit(lines[0], { unitName: '托', coefficient: 0.02 })
-  following.coefficient(0.5, '箱')
+  const handlers = classLineHandlers(lines, { rules })
+  handlers.unit(lines[0], { unitName: '托', coefficient: 0.02 })
+  handlers.coefficient(0.5, '箱')
   expect(lines.map(({ secondQuantity }) => secondQuantity)).toEqual([2, 50, 50, 50, 50])
 })
 
@@ -134,7 +134,7 @@ function reportOf(
     basis,
     mode: 'materialStockIn',
     lines,
-    own: { repWorkAccount: 'own', repWorkName: '陈立' },
+    ownReporter: { repWorkAccount: 'own', repWorkName: '陈立' },
     isFed: true,
     head: { ...newHead(), reporters, date: '2026-12-24', shift: '早班', ...head },
     ...change,

@@ -30,7 +30,7 @@ type ReportInput =
 
 /** Options of an edition for reports with the quality classes of the process. */
 export interface ClassReportEdition {
-  asks: ReportInput[]
+  inputs: ReportInput[]
   tabs?: Partial<Record<ReportMode, string>>
   getClasses: (task: ProductionTask) => Promise<QualityClass[]>
   /** Additional fields of a new line. */
@@ -54,7 +54,7 @@ const sorted = (classes: QualityClass[]) => classes.sort((one, other) => Number(
 
 /** Reports of tenants of the standard edition that work with moulds. */
 export const shiftReporting: ClassReportEdition = {
-  asks: ['shift'],
+  inputs: ['shift'],
   getClasses: ({ processCode, workShopCode }) => classesOf({ opCode: processCode, workshopCode: workShopCode }),
   lineOf: (_, { cartonNum }) => ({ palletsPerNum: cartonNum ?? 0, palletsNum: 0 }),
   counting: palletsOfTask,
@@ -64,7 +64,7 @@ export const shiftReporting: ClassReportEdition = {
 
 /** Reports of bremoth. */
 export const deviceModeReporting: ClassReportEdition = {
-  asks: ['inspection', 'deviceMode', 'remark', 'finalInspection'],
+  inputs: ['inspection', 'deviceMode', 'remark', 'finalInspection'],
   tabs: { materialStockIn: '投料产出', processStockIn: '工序产出', workOrderStockIn: '工单产品' },
   getClasses: async ({ processCode, workShopCode, productionOrderCode }) =>
     sorted(await classesOf({ opCode: processCode, workshopCode: workShopCode, productionOrderCode })),
@@ -74,7 +74,7 @@ export const deviceModeReporting: ClassReportEdition = {
 
 /** Reports of quondel. */
 export const shelfReporting: ClassReportEdition = {
-  asks: ['inspection', 'shift', 'workStep', 'feedBatch', 'shelf', 'coefficient', 'finalInspection'],
+  inputs: ['inspection', 'shift', 'workStep', 'feedBatch', 'shelf', 'coefficient', 'finalInspection'],
   getClasses: async ({ processCode, workShopCode }) =>
     sorted(await classesOf({ opCode: processCode, workshopCode: workShopCode })),
   lineOf: ({ batchNo = '', orderLine = '', coefficient }) => ({

@@ -12,7 +12,7 @@ interface Counting {
 }
 
 /** Handlers for changes in the lines of a product. */
-export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: Counting) {
+export function classLineHandlers(lines: ClassLine[], { rules, coefficientOf }: Counting) {
   function typed(line: ClassLine, figure: TypedFigure) {
     const fault = recalculate(line, figure, rules)
     if (fault) showInputError(fault, { duration: 2500 })

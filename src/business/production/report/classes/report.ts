@@ -50,7 +50,7 @@ export const refusedLine = (report: ClassReport) =>
 /** Whether the task has to be fed. Some can be reported without it. */
 export const needsFeeding = ({ productionType }: ProductionTask) => productionType !== '1'
 
-export const refusalsOf = ({ asks }: ClassReportEdition): Rule<ClassReport>[] => [
+export const refusalsOf = ({ inputs }: ClassReportEdition): Rule<ClassReport>[] => [
   [({ isFed, task }) => !isFed && needsFeeding(task), '当前任务尚未投料，不允许报工'],
   [({ head, basis }) => basis.workSteps.length > 0 && !head.workStep, '请选择工步'],
   ...lineRules.map(([fails, message]): Rule<ClassReport> => [
@@ -59,22 +59,22 @@ export const refusalsOf = ({ asks }: ClassReportEdition): Rule<ClassReport>[] =>
   ]),
   [missingProperty, report => missingProperty(report)!.fault],
   [({ head }) => head.isTogether && !head.reporters.length, '请选择报工人'],
-  [({ head }) => asks.includes('shift') && !head.date, '请选择报工日期'],
+  [({ head }) => inputs.includes('shift') && !head.date, '请选择报工日期'],
   [({ head, basis }) => basis.shifts.data.length > 0 && !head.shift, '请选择班次'],
 ]
 
 const joinedReporters = (reporters: Worker[]) => ({ multiplayerFlag: 0, ...workersToText(reporters) })
-export const reportersOf = ({ head, own }: Pick<ClassReport, 'head' | 'own'>) =>
-  head.isTogether ? joinedReporters(head.reporters) : own
+export const reportersOf = ({ head, ownReporter }: Pick<ClassReport, 'head' | 'ownReporter'>) =>
+  head.isTogether ? joinedReporters(head.reporters) : ownReporter
 
 /** Request body of a report. `flagOf`: whether the product of a line needs a final inspection. */
 export function reportBody(
   report: ClassReport,
-  { asks, mergeLines }: ClassReportEdition,
+  { inputs, mergeLines }: ClassReportEdition,
   flagOf: (line: ClassLine) => string | number,
 ) {
   const { task, basis, head, mode, lines } = report
-  const isDated = asks.includes('shift')
+  const isDated = inputs.includes('shift')
   const { itemCode: deviceCode, itemName: deviceName = '' } = head.device ?? {}
   const headFields: Partial<ClassLine> = {
     ...(deviceCode && { deviceCode, deviceName }),
@@ -83,14 +83,14 @@ export function reportBody(
   const sentLines = lines.map(line => ({
     ...line,
     ...headFields,
-    ...(asks.includes('finalInspection') && { checkFQCFlag: flagOf(line) }),
+    ...(inputs.includes('finalInspection') && { checkFQCFlag: flagOf(line) }),
   }))
   return {
     ...reportHead(task),
     ...reportersOf(report),
     repNum: head.isChecked ? 0 : sumOf(lines, ({ itemType, mainQuantity }) => (itemType?.startsWith('良品') ? mainQuantity : 0)),
     ...(isDated && { cartonNum: task.cartonNum, reportTime: head.date }),
-    ...(asks.includes('deviceMode') && { operatingMode: head.deviceMode?.enCode ?? '' }),
+    ...(inputs.includes('deviceMode') && { operatingMode: head.deviceMode?.enCode ?? '' }),
     // unconfirmed: whether the service expects the work step
     ...(head.workStep && { workStepId: head.workStep.workStepId, workStepType: head.workStep.workStepType }),
     list: (!head.isChecked && mergeLines ? mergeLines(sentLines) : sentLines).map(line => ({ ...line, row_id: undefined })),

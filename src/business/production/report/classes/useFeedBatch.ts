@@ -103,7 +103,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
    */
   const isUnknown = ref(false)
   const isDoubtful = computed(() => isUnknown.value && !!ahead.value?.lost)
-  const outcome = ref<'' | 'taken' | 'lost'>('')
+  const outcome = ref<'' | 'accepted' | 'lost'>('')
   /** Whether the lines are still those of the report whose answer was lost. */
   function isAsSent() {
     const lostReport = ahead.value?.lost
@@ -114,7 +114,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     const { lost: lostReport, ...fed } = ahead.value ?? {}
     if (!lostReport) return false
     const isAccepted = outcome.value
-      ? outcome.value === 'taken'
+      ? outcome.value === 'accepted'
       : isAmong(lostReport, await reportedParts(task, lostReport.isChecked))
     isUnknown.value = isAccepted === undefined
     // The service may still be saving the report, so the user is asked before the next one is sent.

@@ -18,7 +18,7 @@ export const newFixedHead = () => ({ isTogether: false, reporters: [] as Reporte
 
 export interface FixedReport extends ReportEntry<ReportBasis, FixedLine> {
   setting: ProcessSetting
-  fed: FedBatch[]
+  fedBatches: FedBatch[]
   /** Whether the products are inspected first. */
   isChecked: boolean
   /** Several reporters. Undefined if the user reports alone. */
@@ -31,11 +31,11 @@ export interface FixedReportEdition {
   /** Tab selected by default, if the process offers it. */
   firstMode?: ReportMode
   /** Proposed quantity of good products. By default 0. */
-  goodAtFirst?: (open: number) => number
+  initialGoodQuantity?: (open: number) => number
   /** Code of the device of the task, if known. */
   deviceOf?: (work: StepsWork) => Promise<string | undefined>
   /** Whether a report depends on the fed material. */
-  asksFed: (work: StepsWork, basis: ReportBasis) => boolean
+  dependsOnFeeding: (work: StepsWork, basis: ReportBasis) => boolean
   refusals: Rule<FixedReport>[]
   body: (report: FixedReport) => object
 }
@@ -64,7 +64,7 @@ export const sentLines = ({ lines, isChecked }: Pick<FixedReport, 'lines' | 'isC
 /** Reports of the standard edition and arvelin, for most industries. */
 export const plainReporting: FixedReportEdition = {
   classes: ['良品', '降级', '不良'],
-  asksFed: ({ edition }, { system }) => !edition.isFed(system, null),
+  dependsOnFeeding: ({ edition }, { system }) => !edition.isFed(system, null),
   refusals: [
     [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工'],
     ...lineRules,
@@ -76,7 +76,7 @@ export const plainReporting: FixedReportEdition = {
   ],
   body: report => ({
     ...reportHead(report.task),
-    ...(report.reporters ? severalReporterFields(report.reporters) : report.own),
+    ...(report.reporters ? severalReporterFields(report.reporters) : report.ownReporter),
     list: sentLines(report),
     processSystem: processSwitchesOf(report.task, report.basis.system, report.mode),
   }),
@@ -99,31 +99,34 @@ const hasFedBatchNumbers = ({ setting }: Pick<FixedReport, 'setting'>) => ['1', 
 export const batchReporting: FixedReportEdition = {
   classes: plainReporting.classes,
   firstMode: 'workOrderStockIn',
-  asksFed: ({ setting }) => hasFedBatchNumbers({ setting: setting.data }),
+  dependsOnFeeding: ({ setting }) => hasFedBatchNumbers({ setting: setting.data }),
   refusals: [
     ...lineRules,
     wholeNumberRule,
     [
-      report => hasFedBatchNumbers(report) && report.fed.some(({ productBatchNo }) => !productBatchNo),
+      report => hasFedBatchNumbers(report) && report.fedBatches.some(({ productBatchNo }) => !productBatchNo),
       '有投料没有批次号，请先核对投料！',
     ],
     [
-      ({ setting, fed }) =>
-        setting.batchNoSourceType === '1' && new Set(fed.map(({ productBatchNo }) => productBatchNo)).size > 1,
+      ({ setting, fedBatches }) =>
+        setting.batchNoSourceType === '1' && new Set(fedBatches.map(({ productBatchNo }) => productBatchNo)).size > 1,
       '投料批号+序号的，只能投一个批次',
     ],
     reporterRule,
   ],
   body: report => ({
     ...reportHead(report.task),
-    ...(report.reporters ? { multiplayerFlag: '1' } : report.own),
+    ...(report.reporters ? { multiplayerFlag: '1' } : report.ownReporter),
     // The service reads the reporters from this field, but also expects the list with the other spelling.
     multiplayerRepworkDTos: (report.reporters ?? []).map(({ realName, account }) => ({
       multiplayerRepworkName: realName,
       multiplayerRepworkAccount: account,
     })),
     meBatchInfoList: hasFedBatchNumbers(report)
-      ? report.fed.map(({ productBatchNo, feedingQuantity }) => ({ batch: productBatchNo, inputQuantity: feedingQuantity }))
+      ? report.fedBatches.map(({ productBatchNo, feedingQuantity }) => ({
+          batch: productBatchNo,
+          inputQuantity: feedingQuantity,
+        }))
       : [],
     list: sentLines(report),
     processSystem: {

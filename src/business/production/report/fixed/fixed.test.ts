@@ -4,7 +4,7 @@ import { firstFailure } from '@/utils/rules'
 import type { MaterialUnit, TaskProduct } from '../../records'
 import type { ReportBasis } from '../reportBasis'
 import { batchReporting, plainReporting, type FixedReport, type FixedReportEdition } from './edition'
-import { following } from './following'
+import { lineHandlers } from './following'
 import { linesOf, rejectLine } from './lines'
 
 const units: MaterialUnit[] = [
@@ -34,11 +34,11 @@ function reportOf(lines: FixedReport['lines'], more: Partial<FixedReport> = {}):
     basis,
     setting: {},
     isFed: true,
-    fed: [],
+    fedBatches: [],
     mode: 'workOrderStockIn',
     isChecked: false,
     lines,
-    own: { repWorkAccount: 'han', repWorkName: '韩雪' },
+    ownReporter: { repWorkAccount: 'han', repWorkName: '韩雪' },
     ...more,
   }
 }
@@ -84,19 +84,19 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, [refusal: string, m
   [
     'by batches',
     batchReporting,
-    { isFed: false, reporters: [], setting: { batchNoSourceType: '1' }, fed: [{ productBatchNo: 'F1' }, {}] },
+    { isFed: false, reporters: [], setting: { batchNoSourceType: '1' }, fedBatches: [{ productBatchNo: 'F1' }, {}] },
     [
       ['请正确填写报工数量！', ({ lines }) => Object.assign(lines[0], { mainQuantity: '2.5' })],
       ['报工数量请输入整数！', ({ lines }) => (lines[0].mainQuantity = '2.000000')],
-      ['有投料没有批次号，请先核对投料！', ({ fed }) => (fed[1].productBatchNo = 'F2')],
-      ['投料批号+序号的，只能投一个批次', ({ fed }) => (fed[1].productBatchNo = 'F1')],
+      ['有投料没有批次号，请先核对投料！', ({ fedBatches }) => (fedBatches[1].productBatchNo = 'F2')],
+      ['投料批号+序号的，只能投一个批次', ({ fedBatches }) => (fedBatches[1].productBatchNo = 'F1')],
       ['请选择报工人', report => (report.reporters = undefined)],
     ],
   ],
   [
     'by batches with free numbers',
     batchReporting,
-    { setting: { batchNoSourceType: '0' }, fed: [{}, {}] },
+    { setting: { batchNoSourceType: '0' }, fedBatches: [{}, {}] },
     [['请正确填写报工数量！', ({ lines }) => Object.assign(lines[0], { mainQuantity: '2.5' })]],
   ],
 ])('a report %s is refused for one reason after the other', (_, edition, changes, steps) => {
@@ -115,7 +115,7 @@ const [alone, together] = [
   { repWorkAccount: '', repWorkName: '', multiplayerFlag: '1' },
 ]
 test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
-  ['one worker', plainReporting, { fed: fedBatches }, { ...alone, multiplayerRepWorkDTOS: [], supUnqualifiedNum: 0 }],
+  ['one worker', plainReporting, { fedBatches }, { ...alone, multiplayerRepWorkDTOS: [], supUnqualifiedNum: 0 }],
   [
     'two workers',
     plainReporting,
@@ -132,7 +132,7 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
   [
     'one worker by batches',
     batchReporting,
-    { fed: fedBatches, setting: { batchNoSourceType: '2' } },
+    { fedBatches, setting: { batchNoSourceType: '2' } },
     {
       ...alone,
       multiplayerRepworkDTos: [],
@@ -143,7 +143,7 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
   [
     'two workers with free numbers',
     batchReporting,
-    { fed: fedBatches, setting: { batchNoSourceType: '0' }, reporters: twoReporters },
+    { fedBatches, setting: { batchNoSourceType: '0' }, reporters: twoReporters },
     {
       ...together,
       repType: '1',
@@ -162,7 +162,7 @@ test.each<[string, FixedReportEdition, Partial<FixedReport>, object]>([
 test('the auxiliary quantity follows the main one, and the unit selected for one reject applies to all of them', () => {
   const [[goodLine, , reject]] = linesIn(plainReporting, 'A')
   const secondReject = rejectLine(product('A'), basis)
-  const { typed, unit } = following([goodLine, reject, secondReject], basis)
+  const { typed, unit } = lineHandlers([goodLine, reject, secondReject], basis)
   const enter = (line: typeof goodLine, mainQuantity: string) => {
     line.mainQuantity = mainQuantity
     typed(line, 'mainQuantity')

@@ -15,7 +15,7 @@ export function followMain(line: ReportedLine, { placesOf }: Units) {
 }
 
 /** Handlers for changes in the lines of a product. */
-export function following(lines: ReportedLine[], basis: Units) {
+export function lineHandlers(lines: ReportedLine[], basis: Units) {
   return {
     typed(line: ReportedLine, quantity: 'mainQuantity' | 'secondQuantity') {
       if (quantity === 'mainQuantity') followMain(line, basis)

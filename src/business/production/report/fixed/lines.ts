@@ -23,19 +23,23 @@ export const rejectLine = (material: TaskProduct, basis: ReportBasis): FixedLine
 interface LineDefaults {
   classes: FixedClass[]
   /** Proposed quantity of good products. */
-  goodAtFirst?: (open: number) => number
+  initialGoodQuantity?: (open: number) => number
   /** Default device. */
   device?: Device
 }
 
 /** Lines of a product: one for each quality class, or a single one before an inspection. */
-export function linesOf(material: TaskProduct, basis: ReportBasis, { classes, goodAtFirst, device }: LineDefaults): FixedLine[] {
+export function linesOf(
+  material: TaskProduct,
+  basis: ReportBasis,
+  { classes, initialGoodQuantity, device }: LineDefaults,
+): FixedLine[] {
   if (isInspected(basis)) return [unclassifiedLine(material, basis)]
   return classes.map(itemType => {
     const line = itemType === '不良' ? rejectLine(material, basis) : { ...unclassifiedLine(material, basis), itemType }
     if (device) Object.assign(line, { deviceCode: device.itemCode, deviceName: device.itemName ?? '' })
-    if (itemType === '良品' && goodAtFirst) {
-      line.mainQuantity = goodAtFirst(storedNumber(material.totalNum) ?? 0)
+    if (itemType === '良品' && initialGoodQuantity) {
+      line.mainQuantity = initialGoodQuantity(storedNumber(material.totalNum) ?? 0)
       followMain(line, basis)
     }
     return line

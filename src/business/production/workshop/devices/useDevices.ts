@@ -17,8 +17,8 @@ export function useDevices(
     onLostAnswer = () => {},
   }: { registerOnShow?: Parameters<typeof useAutoSavedWork>[2]; onLostAnswer?: () => void } = {},
 ) {
-  const keptWork = useAutoSavedWork<MouldedDevice[]>(async () => (await load()).data, [], registerOnShow)
-  const { run, busy } = useChangeButton(keptWork)
+  const autoSavedWork = useAutoSavedWork<MouldedDevice[]>(async () => (await load()).data, [], registerOnShow)
+  const { run, busy } = useChangeButton(autoSavedWork)
   const withToast = (request: () => Promise<unknown>) => async () => {
     await detectLostAnswer(request, onLostAnswer)
     toast('操作成功')
@@ -30,11 +30,11 @@ export function useDevices(
   const putOnLine = (deviceId: string) =>
     (lastRequest = lastRequest.then(async () => {
       const isOnLine = async () =>
-        (await keptWork.work.reload()) && keptWork.work.data.some(device => isSameId(device.deviceId, deviceId))
+        (await autoSavedWork.work.reload()) && autoSavedWork.work.data.some(device => isSameId(device.deviceId, deviceId))
       try {
         await sendAndVerify(() => service.putOnLine({ deviceId }), isOnLine)
         toast('操作成功')
-        await keptWork.work.reload()
+        await autoSavedWork.work.reload()
       } catch (error) {
         ignoreReportedError(error)
         // The message names the device, since others may have been scanned in the meantime.
@@ -63,7 +63,7 @@ export function useDevices(
 
   return {
     service,
-    devices: keptWork.work,
+    devices: autoSavedWork.work,
     busy,
     send,
     putOnLine,

@@ -25,14 +25,13 @@ export type TaskQuery = typeof noFilters
 /** Options of an edition for the start page. */
 export interface HomeEdition {
   filters(service: WorkshopService): FilterRow<TaskQuery>[]
-  /** Query of the service for the selected filters. */
-  narrowed(filters: Filters<TaskQuery>): object
+  filterQuery(filters: Filters<TaskQuery>): object
   /** Fields of a task besides its product and its planned time. */
   fields: Fields<WorkshopTask>
   /** Title of a task. Only for lumbrisk, where it begins with the position in the order. */
   titleOf?: (task: WorkshopTask) => string
   /** Additional fields of the query for the tasks of an order. Only for lumbrisk. */
-  ofOrder?: object
+  orderQuery?: object
   /** Whether workers can finish a task themselves. Only for lumbrisk. */
   mayFinish?: boolean
   getDocuments(service: WorkshopService, of: LinkFields<typeof workingDocuments>): Promise<ApiResponse<StoredDocument[] | null>>

@@ -34,14 +34,14 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
   /** Search text of the displayed list. The field may hold a scanned code until its task opens. */
   let displayedText = keyWord.value
   const tasks: PagedList<WorkshopTask> = usePagedList(
-    () => ({ keyword: (displayedText = keyWord.value.trim()), ...home.narrowed(filters) }),
+    () => ({ keyword: (displayedText = keyWord.value.trim()), ...home.filterQuery(filters) }),
     async listQuery => (await service.getTasks(listQuery)).data,
   )
   onShow(tasks.refresh)
 
   const chooser = useSheet<WorkshopTask[]>()
   const detail = useSheet<WorkshopTask>()
-  const { opening, forget, scan } = useListCodes(read, () => !detail.show)
+  const { dropCodesDuring, dropCodes, scan } = useListCodes(read, () => !detail.show)
 
   async function startTask(code: string) {
     try {
@@ -61,11 +61,11 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
     keyWord.value = displayedText
     await openPage(taskWork, { code, pickTaskNo })
   }
-  const { run: open } = useSubmit((task: OpenableTask, pickTaskNo?: string) => opening(startWork(task, pickTaskNo)))
+  const { run: open } = useSubmit((task: OpenableTask, pickTaskNo?: string) => dropCodesDuring(startWork(task, pickTaskNo)))
 
   /** Undefined if the order is closed; the user has been notified. */
   async function findTasks(code: string) {
-    const { data, msg } = await service.findTasks({ qrCode: code, produceWay: 'self', ...home.ofOrder })
+    const { data, msg } = await service.findTasks({ qrCode: code, produceWay: 'self', ...home.orderQuery })
     if (String(data?.actionType) === '3') return void showError(msg || '任务关闭')
     return (data?.detailList ?? []).map(task => ({ ...task, productionStatus: String(task.status ?? task.productionStatus) }))
   }
@@ -91,5 +91,5 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
     return foundTasks && (() => choose(foundTasks))
   }
 
-  return { keyWord, filters, tasks, chooser, detail, scan, forget, open }
+  return { keyWord, filters, tasks, chooser, detail, scan, dropCodes, open }
 }

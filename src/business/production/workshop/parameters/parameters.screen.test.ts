@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -49,7 +49,7 @@ test('a set that never arrived stays in its form', async () => {
   await tap('新增参数记录')
   await field('进给量').fill('0.3')
   let isLost = true
-  app.backend.reply('addDeviceRecord', () => (isLost ? lost : null))
+  app.backend.reply('addDeviceRecord', () => (isLost ? lostAnswer : null))
   await tap('确定')
   await message('网络连接失败，请检查网络')
   isLost = false

@@ -6,7 +6,7 @@ const failure = { options: { failure: '接口异常！' } }
 /** Calls for the parameters of a task. unconfirmed: the paths */
 export const parameterCalls = ({ tasks }: Calls) => ({
   getParameters: tasks.post<OfTask, TaskParameters | null>('/getDeviceRecord', quiet),
-  keepParameters: tasks.post<ParameterRequest>('/addDeviceRecord', failure),
+  saveParameters: tasks.post<ParameterRequest>('/addDeviceRecord', failure),
   dropParameters: tasks.post<OfTask & Pick<ParameterSet, 'operateTimes'>>('/deleteDeviceRecord', failure),
   /** Parameters that the device of the task offers. */
   getOfferedParameters: tasks.post<OfTask, TaskParameters['paramList']>('/getDeviceRecordParams', quiet),

@@ -15,7 +15,7 @@ export type TypedFigure = Extract<
 
 export interface CountingRules extends Pick<ProcessSystem, 'repMode' | 'repPallets'> {
   /** Whether the coefficient is computed from both quantities if no unit fixes it: before an inspection, and in records. */
-  measures: boolean
+  canCalculateCoefficient: boolean
 }
 
 /** Quantity that the mould shots determine. Undefined if the coefficient links both quantities. */

@@ -28,7 +28,7 @@ export function isShown(figure: Figure, rules: Pick<CountingRules, 'repMode' | '
 }
 
 /** Applies a typed figure to its row, with all figures that follow from it. Returns a message if it is invalid. */
-export function take(row: CountedRow, field: TypedFigure, rules: CountingRules): string | undefined {
+export function applyTypedFigure(row: CountedRow, field: TypedFigure, rules: CountingRules): string | undefined {
   if (field === 'coefficient' && decimal(row.coefficient).lte(0)) {
     row.coefficient = coefficientOf(row.secondQuantity, row.mainQuantity)
     return '系数需大于0!'

@@ -11,13 +11,13 @@ function follows(repMode: string, repPallets: string, cases: Case[]) {
       const [field] = Object.keys(input) as [TypedFigure]
       const row: CountedRow = { mainUnitMeasure: 2, unitMeasure: 2, ...before, ...input }
       const initial: Record<string, unknown> = { ...row }
-      recalculate(row, field, { repMode, repPallets, measures: false, ...rules })
+      recalculate(row, field, { repMode, repPallets, canCalculateCoefficient: false, ...rules })
       const changes = Object.entries(row).filter(([name, figure]) => figure !== initial[name])
       expect({ ...input, ...Object.fromEntries(changes), calculatedFields: undefined }).toEqual(expected)
     })
   })
 }
-const checked = { measures: true }
+const checked = { canCalculateCoefficient: true }
 const fixed = { fixedUnit: '1', coefficient: 2 }
 const loose = { fixedUnit: '0', coefficient: 2 }
 
@@ -209,7 +209,7 @@ test.each<[string, Partial<CountingRules>, CountedRow[], CountedRow]>([
   for (const input of [{ mainQuantity: 100 }, ...steps]) {
     const [field] = Object.keys(input) as [TypedFigure]
     Object.assign(row, input)
-    recalculate(row, field, { repMode: '0', repPallets: '0', measures: false, ...rules })
+    recalculate(row, field, { repMode: '0', repPallets: '0', canCalculateCoefficient: false, ...rules })
   }
   expect(row).toMatchObject(expected)
 })

@@ -18,9 +18,9 @@ const placesFor = (row: CountedRow, side: QuantityField) =>
 /** Updates the other quantity and the mould shots after the quantity `from` has changed. */
 function follow(row: CountedRow, from: QuantityField, rules: CountingRules) {
   const shotSide = mouldSide(rules)
-  const measures = rules.measures && row.fixedUnit === '0'
+  const canCalculateCoefficient = rules.canCalculateCoefficient && row.fixedUnit === '0'
   if (shotSide) updateShots(row, from, shotSide, row.modeWeight, placesFor(row, shotSide))
-  else updateLinkedQuantity(row, from, { convert: to => convertedQuantity(row, to, placesFor(row, to)), measures })
+  else updateLinkedQuantity(row, from, { convert: to => convertedQuantity(row, to, placesFor(row, to)), canCalculateCoefficient })
 }
 
 function fillPallets(row: CountedRow, side: QuantityField) {

@@ -17,7 +17,7 @@ export interface ReportHead extends SharedReportFields {
 export interface TaskReport<Own> {
   basis: TaskReportBasis<Own>
   head: ReportHead
-  own: Own
+  ownFields: Own
   groups: ReportGroup[]
   /** Whether the task was fed, or needs no material. */
   isFed: boolean

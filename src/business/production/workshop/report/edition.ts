@@ -22,7 +22,7 @@ export interface TaskData {
 
 /** Initial values of a report. `Own`: fields of a single edition. */
 export interface InitialReport<Own> extends Pick<ReportHead, 'reporters' | 'group'> {
-  own: Own
+  ownFields: Own
   choices?: Partial<SharedFieldLists>
 }
 

@@ -46,7 +46,7 @@ export const classLabel = ({ basicTypeDesc, typeDesc }: OutputClass) =>
 export const countingRules = ({ repMode, repPallets }: ProcessSwitches, isChecked: boolean): CountingRules => ({
   repMode,
   repPallets,
-  measures: isChecked,
+  canCalculateCoefficient: isChecked,
 })
 
 function figuresOf(material: OutputMaterial, { task, switches, modeCavity }: LineBasis): CountedRow {
@@ -93,11 +93,11 @@ export function reportGroup(material: OutputMaterial, basis: LineBasis, isChecke
 }
 
 /**
- * If the product has no coefficient, copies the one of the line `typed` to all lines without their own, and also its later
+ * If the product has no coefficient, copies the one of `typedLine` to all lines without their own, and also its later
  * corrections. Typed auxiliary quantities stay.
  */
-export function shareCoefficient({ material, lines }: ReportGroup, typed: ReportLine, rules: CountingRules) {
-  const { coefficient, row_id } = typed
+export function shareCoefficient({ material, lines }: ReportGroup, typedLine: ReportLine, rules: CountingRules) {
+  const { coefficient, row_id } = typedLine
   if (isSet(material.coefficient) || !isSet(coefficient)) return
   for (const line of lines) {
     if (line.row_id === row_id || (isSet(line.coefficient) && line.coefficientFrom !== row_id)) continue

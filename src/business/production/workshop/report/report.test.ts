@@ -57,7 +57,7 @@ function reportOf(
   entries.forEach((lines, at) => lines.forEach((line, place) => Object.assign(groups[at].lines[place], line)))
   const reporters = [{ employeeNo: '7', name: '韩雪' }]
   const head = { isChecked, isForEach: false, date: '2026-05-04', shift: '早班', reporters, device: { itemCode: 'D / 1' } }
-  return { basis, head, own: {}, groups, isFed: true, ...more }
+  return { basis, head, ownFields: {}, groups, isFed: true, ...more }
 }
 
 describe('the lines of a product', () => {
@@ -146,7 +146,7 @@ describe('a report is refused', () => {
 test('a missing coefficient is typed for one quality class and corrected there, and applies to the others', () => {
   const basis = basisOf({ materials: [{ ...panel, coefficient: null }] })
   const { head } = reportOf([], { basis })
-  const { groups, begin, take } = useReportGroups({ data: { ...basis, head } } as Reply<TaskReportBasis<object>>)
+  const { groups, begin, applyDraft } = useReportGroups({ data: { ...basis, head } } as Reply<TaskReportBasis<object>>)
   begin()
   const [group] = groups.value
   const [good, scratched, lesser] = group.lines
@@ -154,7 +154,7 @@ test('a missing coefficient is typed for one quality class and corrected there, 
   lesser.mainQuantity = 3
   const figures = () => group.lines.map(line => [line.coefficient, line.secondQuantity])
   const type = (coefficient: number) => {
-    take(group, good, { ...good, mainQuantity: 10, coefficient, secondQuantity: 10 * coefficient })
+    applyDraft(group, good, { ...good, mainQuantity: 10, coefficient, secondQuantity: 10 * coefficient })
     return figures()
   }
   // The auxiliary quantity of the second line was typed.
@@ -163,7 +163,7 @@ test('a missing coefficient is typed for one quality class and corrected there, 
   expect(firstFailure([reportRules.products], { ...reportOf([], { basis }), groups: groups.value })).toBeUndefined()
 
   // A quality class can have its own coefficient.
-  take(group, scratched, { ...scratched, coefficient: 2 })
+  applyDraft(group, scratched, { ...scratched, coefficient: 2 })
   const [copied, separate] = [
     [2.1, 21],
     [2, 2],

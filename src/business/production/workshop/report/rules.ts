@@ -62,10 +62,10 @@ export function productOf<Own>(fault: string, report: TaskReport<Own>): ReportGr
 
 /** Rules for reports. Each edition has its own order. */
 export const reportRules = {
-  fed: [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工！'],
+  feeding: [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工！'],
   quantity: [report => miscountedGroup(report) || !isPositive(totalOf(report.groups, 'mainQuantity')), missingQuantity],
   products: [faultyProduct, report => faultyProduct(report)!.fault],
-  rest: [report => report.basis.switches.overProduction === '0' && isTooMuch(report), '报工数量不能大于待报工数量'],
+  openQuantity: [report => report.basis.switches.overProduction === '0' && isTooMuch(report), '报工数量不能大于待报工数量'],
   date: [({ head }) => !head.date, '请选择报工日期！'],
   shift: [({ head, basis }) => lacksShift(head, basis.choices), '请选择班次！'],
   reporter: [({ head }) => !head.reporters.length, '请选择报工人'],

@@ -23,7 +23,7 @@ export interface TaskReportBasis<Own> extends LineBasis {
   choices: SharedFieldLists
   /** Initial head of the report. */
   head: ReportHead
-  own: Own
+  ownFields: Own
 }
 
 const sorted = (classes: OutputClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
@@ -59,7 +59,7 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
     loadChoices(service.getStorages),
   ])
   const materials = (output.data?.processStockIn ?? []).map(material => numbersToStrings(material, ['fixedUnit']))
-  const [classes, { own, choices, ...headDefaults }] = await Promise.all([
+  const [classes, { ownFields, choices, ...headDefaults }] = await Promise.all([
     loadClasses(materials),
     edition.begin({ service, task, settings, output: output.data ?? {}, device: device.data ?? {}, workers: workers.data }),
   ])
@@ -89,6 +89,6 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
       shift: shift?.data?.shiftName ?? '',
       device: itemCode ? { itemCode, itemName } : undefined,
     },
-    own,
+    ownFields,
   }
 }

@@ -4,8 +4,8 @@ import type { ReportGroup } from './lines'
 const good = '1'
 const rejects = '3'
 
-export type Counted = 'mainQuantity' | 'secondQuantity'
-export const totalOf = (groups: ReportGroup[], quantity: Counted, basicType?: string) => {
+export type QuantityField = 'mainQuantity' | 'secondQuantity'
+export const totalOf = (groups: ReportGroup[], quantity: QuantityField, basicType?: string) => {
   // Products count as good until they are inspected.
   const lines = groups
     .flatMap(group => group.lines)

@@ -76,7 +76,7 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
         fillSilently(() => group.lines.forEach(line => (line.modeCavity = modeCavity)))
     },
     /** Takes over the entries for a line from its panel. The warehouse of a quality class is the same for all reporters. */
-    take(group: ReportGroup, line: ReportLine, draft: ReportLine) {
+    applyDraft(group: ReportGroup, line: ReportLine, draft: ReportLine) {
       const { label, modeCavity, coefficient, sgCode: previousStorage } = line
       const { sgCode, sgName } = draft
       Object.assign(line, draft, { modeCavity })

@@ -44,18 +44,18 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
       headTouch.markUnchanged()
       begin()
     },
-    updateLimits(newBasis, { materials, head, own }) {
+    updateLimits(newBasis, { materials, head, ownFields }) {
       const { date, shift } = newBasis.head
       updateOpenQuantities(materials, newBasis.materials)
-      Object.assign(newBasis, { materials, head, own })
+      Object.assign(newBasis, { materials, head, ownFields })
       headTouch.fillSilently(() => propose({ date, shift }))
       takeCavities(newBasis.modeCavity)
     },
     registerOnShow: handler => work.onTab('report', () => isAccepted || handler()),
   })
   /** Tracks changes in the head of the report. */
-  const headTouch = trackChanges(() => [basis.data?.head, basis.data?.own])
-  const { groups, isTouched, begin, takeCavities, take, remove } = useReportGroups(basis)
+  const headTouch = trackChanges(() => [basis.data?.head, basis.data?.ownFields])
+  const { groups, isTouched, begin, takeCavities, applyDraft, remove } = useReportGroups(basis)
 
   const cavities = useReply(
     async () => {
@@ -88,8 +88,8 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   }
   /** Copies the entries, so that exactly the checked values are sent. */
   async function copyReport(): Promise<TaskReport<Own>> {
-    const { head, own } = basis.data!
-    const report = deepClone({ head, own, groups: groups.value })
+    const { head, ownFields } = basis.data!
+    const report = deepClone({ head, ownFields, groups: groups.value })
     return { ...report, basis: basis.data!, isFed: await isFed(), pickTaskNo: work.pickTaskNo }
   }
 
@@ -117,7 +117,7 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
     }
     isAccepted = true
     hideToast()
-    work.reported.value = savedParts(reply.data)
+    work.reportResult.value = savedParts(reply.data)
   }, [basis, cavities])
 
   useUnsaved(() => !isAccepted && isTouched())
@@ -135,8 +135,8 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
      */
     cavities,
     isBlocked: computed(() => cavities.state === 'asked' || cavities.state === 'failed'),
-    turn: changeHead,
-    take,
+    changeHead,
+    applyDraft,
     remove,
     hasFixedStorage: (line: ReportLine) => edition.hasFixedStorage(line, basis.data!),
     shortage,

@@ -45,7 +45,7 @@ test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
     for (const typed of steps) {
       const [field] = Object.keys(typed) as [TypedFigure]
       Object.assign(draft.row, typed)
-      recalculate(draft.row, field, { repMode: '0', repPallets: '0', measures: true })
+      recalculate(draft.row, field, { repMode: '0', repPallets: '0', canCalculateCoefficient: true })
     }
     expect(draft.row.secondQuantity).toBe(expected)
     // Typing the original value again is no change.
@@ -61,7 +61,7 @@ test.each<[string, Partial<ReportRecord>, number, number]>([
   const { row } = draftOf({ ...record, ...figures }, [unit])
   for (const mainQuantity of [slip, figures.mainQuantity]) {
     row.mainQuantity = mainQuantity
-    recalculate(row, 'mainQuantity', { repMode: '0', repPallets: '0', measures: true })
+    recalculate(row, 'mainQuantity', { repMode: '0', repPallets: '0', canCalculateCoefficient: true })
     if (mainQuantity === 50) expect(row.secondQuantity).toBe(5)
   }
   expect(row.secondQuantity).toBe(expected)
@@ -70,7 +70,7 @@ test.each<[string, Partial<ReportRecord>, number, number]>([
 test('the quantity made by the shots of a mould follows its corrected weight', () => {
   const mouldedRecord = { ...record, mainQuantity: 75, secondQuantity: 100, modeNum: 25, modeCavity: 4, modeWeight: '3.000000' }
   const row = { ...draftOf(mouldedRecord, []).row, modeWeight: 3.2 }
-  recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', measures: true })
+  recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', canCalculateCoefficient: true })
   expect(row).toMatchObject({ mainQuantity: 80, modeNum: 25 })
 })
 

@@ -30,7 +30,7 @@ export function useRecordForm(
   { service, getUnits, hasGroups }: RecordEdition,
   loadCurrent: (record: ReportRecord) => Promise<ReportRecord | undefined>,
 ) {
-  const { shown } = usePage()
+  const { isShown } = usePage()
   const sheet = useSheet<OpenRecord>()
 
   const recordReply = useReply<OpenRecord | null, ReportRecord>(
@@ -52,13 +52,13 @@ export function useRecordForm(
         record,
         units: units ?? [],
         draft: draftOf(record, units ?? []),
-        rules: { repMode, repPallets, measures: true },
+        rules: { repMode, repPallets, canCalculateCoefficient: true },
         choices: { shifts, groups, workers, devices },
         storages,
       }
     },
     null,
-    openRecord => shown.value && sheet.open(openRecord),
+    openRecord => isShown.value && sheet.open(openRecord),
   )
 
   return Object.assign(sheet, {

@@ -21,7 +21,7 @@ export interface TaskBasis {
 /** State shared by the tabs of a task. */
 export function useTaskWork(edition: WorkshopEdition) {
   const { service } = edition
-  const { query, shown } = usePage(taskWork)
+  const { query, isShown } = usePage(taskWork)
   const tab = ref<TaskTab>('report')
 
   const basis = useReply<TaskBasis | null>(async () => {
@@ -37,7 +37,7 @@ export function useTaskWork(edition: WorkshopEdition) {
   void basis.ask()
 
   /** Result of the last report, while it is shown in place of the tabs. */
-  const reported = shallowRef<SavedPart[]>()
+  const reportResult = shallowRef<SavedPart[]>()
   /** Incremented for each report, so that its form is mounted anew. */
   const round = ref(0)
   /** Number of mould changes, which the report watches. */
@@ -52,7 +52,7 @@ export function useTaskWork(edition: WorkshopEdition) {
     pickTaskNo: query.pickTaskNo,
     basis,
     tab,
-    reported,
+    reportResult,
     round,
     mouldChanges,
     /** Element that holds the buttons of a tab. */
@@ -61,7 +61,7 @@ export function useTaskWork(edition: WorkshopEdition) {
     onTab(name: TaskTab, handler: () => unknown) {
       onScopeDispose(
         watch(
-          () => tab.value === name && !reported.value && shown.value && appVisible.value,
+          () => tab.value === name && !reportResult.value && isShown.value && appVisible.value,
           now => now && handler(),
           { immediate: true },
         ),
@@ -71,9 +71,9 @@ export function useTaskWork(edition: WorkshopEdition) {
     /** Asks before unsaved entries are lost with the page. */
     mayLeave: () => confirmLoss(() => unsaved.some(isUnsaved => isUnsaved())),
     /** The tab cannot change while a request is being sent. */
-    mayTurn: () => !isBusy(),
+    canSwitchTo: () => !isBusy(),
     reportAgain() {
-      reported.value = undefined
+      reportResult.value = undefined
       round.value += 1
       tab.value = 'report'
     },

@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
@@ -163,7 +163,7 @@ test('the last period of a patrol is submitted once, and after a lost answer the
   await app.open(`${bases.vantrel}/ipqc/index`, 'vantrel')
   await openAbove(`${bases.vantrel}/components/checkItem/index`, { type: 'ipqc', id, timeCount: 1, dataInfo: patrol })
 
-  app.backend.reply('updateComplete', lost)
+  app.backend.reply('updateComplete', lostAnswer)
   await tap('提交')
   await message('已完成最后一个时段，是否提交整个巡检任务？')
   await tap('确定')

@@ -1,6 +1,6 @@
 import type { backgroundCall } from '@/api/request'
 import { decimal, reserveDecimal } from '@/utils/decimal'
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import { missingEntry } from '../../entry/steps'
 import type { EntrySource } from '../../entry/useItemEntry'
 import type { InspectionEdition } from '../edition'
@@ -11,13 +11,13 @@ import { withProgress } from './progress'
 /** Rounds a value to the decimal places of its item. */
 function rounded(value: string, { unitMeasure }: ItemStandard) {
   const places = value.split('.')[1]?.length ?? 0
-  if (!hasLimit(unitMeasure) || places <= Number(unitMeasure)) return value
+  if (!hasValue(unitMeasure) || places <= Number(unitMeasure)) return value
   return decimal(reserveDecimal(value, Number(unitMeasure))).toFixed()
 }
 
 /** Loads and saves the items or samples of an inspection, or of one period of a patrol. */
 export function inspectionSource(
-  { service, written = rounded, defectsFor = inspType => ({ inspType }) }: InspectionEdition,
+  { service, formatValue = rounded, defectsFor = inspType => ({ inspType }) }: InspectionEdition,
   id: string,
   isPeriod: boolean,
 ) {
@@ -57,7 +57,7 @@ export function inspectionSource(
       return reply
     },
     faultOf: missingEntry,
-    written: (value, { record }) => written(value, record),
+    formatValue: (value, { record }) => formatValue(value, record),
     defectsOf: async inspType => (await service.getDefects(defectsFor(inspType))).data ?? undefined,
   }
   return { ...source, forget: () => details.clear() }

@@ -80,7 +80,7 @@ export function useInspectionEntry(edition: InspectionEdition) {
     badNames: handIn.badNames,
     isPeriod,
     /** Inspection whose basic data is shown: for a period, that of its patrol. */
-    about: () => query.dataInfo ?? entry.task.value,
+    basicData: () => query.dataInfo ?? entry.task.value,
   }
 }
 

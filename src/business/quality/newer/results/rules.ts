@@ -2,7 +2,7 @@ import { decimal, reserveDecimal, shortenNumbers } from '@/utils/decimal'
 import { faultAt, type PlacedRule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { isWhole } from '../../totals/rules'
-import { available, fillRemainder, judgeBatch, levelSums, type Verdict } from './verdict'
+import { availableQuantity, fillRemainder, judgeBatch, levelSums, type Verdict } from './verdict'
 import type { VerdictFormSettings } from './formSettings'
 
 /** Place in the form at which a fault is shown. */
@@ -41,7 +41,11 @@ const rulesOf = ({ maxDefects }: VerdictFormSettings): PlacedRule<Verdict, Place
   ['sampleConsumptionNum', verdict => exceeds(0, verdict.sampleConsumptionNum), '样品消耗数必须大于等于0'],
   ...[['peNum', '允收数'] as const, ['reNum', '拒收数'] as const].flatMap(([field, label]): PlacedRule<Verdict, Place>[] => [
     [field, verdict => exceeds(0, verdict[field]), `${label}不能小于0`],
-    [field, verdict => exceeds(verdict[field], available(verdict)), verdict => `${label}不能大于${available(verdict)}`],
+    [
+      field,
+      verdict => exceeds(verdict[field], availableQuantity(verdict)),
+      verdict => `${label}不能大于${availableQuantity(verdict)}`,
+    ],
   ]),
 ]
 

@@ -75,7 +75,7 @@ export function verdictOf(record: InspectionResult, settings: VerdictFormSetting
     handleResult: record.handleResult ?? '',
     handleResultDesc: record.handleResultDesc ?? '',
     batchNum,
-    ...(isSplit ? split : wholeBatch(result, available({ batchNum, sampleConsumptionNum }) ?? '')),
+    ...(isSplit ? split : wholeBatch(result, availableQuantity({ batchNum, sampleConsumptionNum }) ?? '')),
     sampleConsumptionNum,
     sampleSize: amountField(record.sampleSize),
     nonConform: amountField(record.nonConform),
@@ -101,12 +101,12 @@ export function levelSums({ inspDefect: lines, sevNum, genNum, minNum }: Verdict
 }
 
 /** Quantity that can be accepted or rejected. Undefined if the batch quantity is unknown. */
-export const available = ({ batchNum, sampleConsumptionNum }: Pick<Verdict, 'batchNum' | 'sampleConsumptionNum'>) =>
+export const availableQuantity = ({ batchNum, sampleConsumptionNum }: Pick<Verdict, 'batchNum' | 'sampleConsumptionNum'>) =>
   batchNum === '' ? undefined : Math.max(0, decimal(batchNum).minus(decimal(sampleConsumptionNum)).toNumber())
 
 /** Sets the accepted or the rejected quantity to what the other one leaves of the batch. */
 export function fillRemainder(verdict: Verdict, field: 'peNum' | 'reNum') {
-  const all = available(verdict)
+  const all = availableQuantity(verdict)
   const other = verdict[field === 'peNum' ? 'reNum' : 'peNum']
   if (all !== undefined) verdict[field] = Math.max(0, decimal(all).minus(decimal(other)).toNumber())
 }
@@ -114,7 +114,7 @@ export function fillRemainder(verdict: Verdict, field: 'peNum' | 'reNum') {
 /** Sets the result. The whole batch is accepted or rejected accordingly, unless the user has divided it. */
 export function judgeBatch(verdict: Verdict, inspResult: string) {
   const { peNum, reNum } = verdict
-  const all = available(verdict) ?? ''
+  const all = availableQuantity(verdict) ?? ''
   const isWhole = ['OK', 'NG'].some(result => isAlike(wholeBatch(result, all), { peNum, reNum }))
   Object.assign(verdict, { inspResult }, isWhole && wholeBatch(inspResult, all))
 }

@@ -50,7 +50,7 @@ export function useHandIn(kind: InspectionKind, id: string) {
   }
 
   /** Continues after a time slot was submitted: after the last one, the user can submit the whole patrol. */
-  async function slotDone(message: string) {
+  async function onSlotSubmitted(message: string) {
     try {
       const task = await findTask(id)
       if (!task?.taskCheckoutSubArr?.every(isInspected)) return await toastAndGoBack(message)
@@ -69,8 +69,8 @@ export function useHandIn(kind: InspectionKind, id: string) {
     const record = { task: patrol, slot }
     const body = slotResultBody(record, slotEntry(record, true, '1'))
     const reply = await handInSlot(id, body, slot, () => quality.submitSlot(body))
-    await slotDone(reply?.msg || '提交成功')
+    await onSlotSubmitted(reply?.msg || '提交成功')
   }
 
-  return { submitTask, submitSlot, slotDone }
+  return { submitTask, submitSlot, onSlotSubmitted }
 }

@@ -14,7 +14,7 @@ export const taskItems = pageLink<{ id: string; standardType?: string; type?: 'I
 /** Entry page for a task, as `entry` of an edition returns it. */
 export const itemEntryPage = (kind: InspectionKind, id: string) => ({
   address: taskItems.address,
-  given: kind === 'ipqc' ? { id, type: 'IPQC' } : { id, standardType: kind.toUpperCase() },
+  query: kind === 'ipqc' ? { id, type: 'IPQC' } : { id, standardType: kind.toUpperCase() },
 })
 
 const kinds: Record<string, InspectionKind> = { IQC: 'iqc', FQC: 'fqc', OQC: 'oqc', FAI: 'fai' }

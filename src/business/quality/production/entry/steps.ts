@@ -1,5 +1,5 @@
 import type { backgroundCall } from '@/api/request'
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import type { EntryRow, EntryStep } from '../../entry/steps'
 import { itemGroups, type EnteredItem, type EnteredSample, type EnteredTask, type Sample } from '../../records'
 import { quality } from '../../service'
@@ -9,7 +9,7 @@ export interface ItemStep extends EntryStep {
   record: EnteredItem
 }
 
-const firstValue = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(hasLimit) ?? ''
+const firstValue = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(hasValue) ?? ''
 
 /** Sample with uniform field names: the service sends each value in one of two fields. */
 const sampleOf = (sample: EnteredSample): Sample => ({

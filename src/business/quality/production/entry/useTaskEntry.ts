@@ -10,18 +10,22 @@ import { itemLoader, type ItemStep } from './steps'
 
 type Source = EntrySource<EnteredTask, ItemStep, string>
 
-interface EntryOptions extends Pick<Source, 'faultOf' | 'written' | 'pickDefect'> {
+interface EntryOptions extends Pick<Source, 'faultOf' | 'formatValue' | 'pickDefect'> {
   /** Converts a sample for the request body. */
-  sent?: (sample: Sample) => Sample
+  adaptSample?: (sample: Sample) => Sample
 }
 
 /** Item entry for a task, or for the time slot that is passed to `open`. */
-export function useTaskEntry(id: string, kind: InspectionKind, { sent = sample => sample, ...otherOptions }: EntryOptions) {
+export function useTaskEntry(
+  id: string,
+  kind: InspectionKind,
+  { adaptSample = sample => sample, ...otherOptions }: EntryOptions,
+) {
   const { goBack } = usePage()
   return useItemEntry<EnteredTask, ItemStep, string>({
     load: itemLoader(id),
     save: ({ record, rows }) =>
-      quality.saveSamples({ id: record.id, resultItemDTOList: samplesBody(rows.map(({ sample }) => sample)).map(sent) }),
+      quality.saveSamples({ id: record.id, resultItemDTOList: samplesBody(rows.map(({ sample }) => sample)).map(adaptSample) }),
     defectsOf: defectsOf(inspectionKinds[kind].scenario),
     leaveEmpty() {
       showError('没有可检验项目')

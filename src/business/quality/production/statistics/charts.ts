@@ -1,5 +1,5 @@
 import { columnChart, measuresChart } from '@/components/charts/axisCharts'
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import type { ItemStatistics } from './statistics'
 
 /** Distribution of the values. */
@@ -12,7 +12,7 @@ export const spreadChart = ({ groupList }: ItemStatistics) =>
 /** The values in the order of their samples, between the limits. */
 export function valuesChart({ analyzeList, spcLsl, spcUsl }: ItemStatistics) {
   const values = analyzeList ?? []
-  const limits = [spcUsl, spcLsl].filter(hasLimit)
+  const limits = [spcUsl, spcLsl].filter(hasValue)
   return measuresChart({
     categories: values.map(({ index }, at) => String(Number(index ?? at) + 1)),
     series: [

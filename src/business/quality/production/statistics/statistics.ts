@@ -1,6 +1,6 @@
 import { rateText, type Figure } from '@/components/charts/figure'
 import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import type { CheckItem, Sample } from '../../records'
 
 type Amount = number | string | null
@@ -41,7 +41,7 @@ export type BasicInfo = Pick<
 /** Distances of the limits from the target value. Undefined if a limit is missing, or on another side than the symbol says. */
 function tolerances({ standardValueSymbol, standardValue, standardValueStart, standardValueEnd }: CheckItem) {
   const limits = [standardValueEnd, standardValueStart]
-  if (!hasLimit(standardValue) || !limits.every(hasLimit)) return undefined
+  if (!hasValue(standardValue) || !limits.every(hasValue)) return undefined
   const distances = limits.map((limit, at) => {
     const distance = decimal(limit).minus(decimal(standardValue))
     return standardValueSymbol![at] === '-' ? distance.times(-1) : distance
@@ -78,7 +78,7 @@ export function limitsOf(info: BasicInfo) {
 /** Measured values, without empty samples. */
 export const measuresOf = (samples: readonly Sample[]): Measure[] =>
   samples
-    .map(({ checkoutValue }, index) => ({ index, measureValue: hasLimit(checkoutValue) ? Number(checkoutValue) : NaN }))
+    .map(({ checkoutValue }, index) => ({ index, measureValue: hasValue(checkoutValue) ? Number(checkoutValue) : NaN }))
     .filter(({ measureValue }) => !Number.isNaN(measureValue))
 
 const roundedText = (value?: Amount) => String(reserveDecimal(value, 4))

@@ -55,7 +55,7 @@ export function useCustomerHead<Head extends CustomerHead, Place extends string 
   }, [])
 
   /** Removes the lines after a confirmation, as they no longer fit. Returns false if the user cancels. */
-  async function beginsAnew() {
+  async function confirmAndClearLines() {
     if (!form.lines.length) return true
     if (!(await askUser('是否清空产品列表数据'))) return false
     form.lines = []
@@ -83,9 +83,9 @@ export function useCustomerHead<Head extends CustomerHead, Place extends string 
     needsAddress: computed(() => !!needsAddress.data),
     /** Replies that are required before the document can be sent. */
     needs: [needsAddress, currencies] as Reply<unknown>[],
-    beginsAnew,
+    confirmAndClearLines,
     async takeCustomer(customer: Customer) {
-      if (isSameId(customer.customerCode, form.head.custCode) || (await beginsAnew()))
+      if (isSameId(customer.customerCode, form.head.custCode) || (await confirmAndClearLines()))
         Object.assign(form.head, headFromCustomer(customer))
     },
   }

@@ -16,7 +16,7 @@ interface Options {
  * lines removes them after a confirmation.
  */
 export function useDeliveryHead(form: DeliveryFormData, { edition, fill }: Options) {
-  const { sales, service, from } = edition
+  const { sales, service, origins } = edition
   const customer = useCustomerHead(form, {
     sales,
     service,
@@ -25,7 +25,7 @@ export function useDeliveryHead(form: DeliveryFormData, { edition, fill }: Optio
   })
 
   function open() {
-    if (!from.includes(form.head.dimensionType)) fill(() => (form.head.dimensionType = from[0]))
+    if (!origins.includes(form.head.dimensionType)) fill(() => (form.head.dimensionType = origins[0]))
     customer.open()
   }
 
@@ -40,8 +40,8 @@ export function useDeliveryHead(form: DeliveryFormData, { edition, fill }: Optio
       form.head.dimensionType === 'order'
         ? orderedPlaces(line, customer.currencies.data, customer.places.value)
         : customer.places.value,
-    async deliverFrom(origin: LineOrigin) {
-      if (origin !== form.head.dimensionType && (await customer.beginsAnew())) form.head.dimensionType = origin
+    async changeOrigin(origin: LineOrigin) {
+      if (origin !== form.head.dimensionType && (await customer.confirmAndClearLines())) form.head.dimensionType = origin
     },
   }
 }

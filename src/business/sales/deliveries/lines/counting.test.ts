@@ -2,10 +2,10 @@ import { describe, expect, test } from 'vitest'
 import { CalculatedFields } from '@/utils/linkedFigures'
 import { arvelinDeliveries } from '../../editions/arvelin'
 import { classicDeliveries } from '../../editions/classic'
-import type { Counted } from '../../lines/counting/counted'
+import type { CountedField } from '../../lines/counting/counted'
 import { currencyPlaces } from '../../lines/currency'
 import type { DeliveryLine } from '../records'
-import { inDeliveryUnits } from './units'
+import { deliveryUnitCounting } from './units'
 
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<DeliveryLine>): DeliveryLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
@@ -31,7 +31,7 @@ const boxes = { ...pairs, fzCoefficient: 2.5, meteringCoefficient: '12.000000', 
 const bags = { ...pairs, meteringCoefficient: '0.025000', unitMeasure: undefined }
 
 describe('delivery in sales units', () => {
-  test.each<[string, Counted, Partial<DeliveryLine>, object]>([
+  test.each<[string, CountedField, Partial<DeliveryLine>, object]>([
     ['pairs', 'salesUnitQuantity', pairs, { omDeliverquantity: 50, omFzDeliverQuantity: 25, omPackageNum: 0, omRemainder: 25 }],
     ['their amounts', 'salesUnitQuantity', pairs, { omTaxDeliverAmount: 282.5, omDeliverAmount: 250 }],
     ['packed pairs', 'salesUnitQuantity', { ...pairs, omPackageSize: 10 }, { omPackageNum: 2, omRemainder: 5 }],
@@ -79,26 +79,26 @@ describe('delivery in sales units', () => {
     // No decimal places are configured for tonnes.
     ['bags of 25 kg', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 10 }, { omDeliverquantity: 0.25 }],
     ['more than a tonne of them', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 70 }, { omDeliverquantity: 2 }],
-  ])('by %s', (_, counted, fields, result) => {
+  ])('by %s', (_, countedField, fields, result) => {
     const delivered = line(fields)
-    const change = inDeliveryUnits.count(delivered, counted, toTheCent)
+    const change = deliveryUnitCounting.count(delivered, countedField, toTheCent)
     expect({ ...delivered, ...change }).toMatchObject(result)
     expect({ ...delivered, ...change }).toMatchObject(orderedFields)
   })
 
-  test.each<[Parameters<typeof inDeliveryUnits.change>[1], number | string, object]>([
+  test.each<[Parameters<typeof deliveryUnitCounting.change>[1], number | string, object]>([
     ['price', 20, { deliverTaxUnitPrice: 22.6, omTaxDeliverAmount: 565, omDeliverAmount: 500 }],
     ['taxPrice', 100 / 3, { deliverTaxUnitPrice: 33.33, deliverUnitPrice: 29.5, omTaxDeliverAmount: 833.25 }],
     ['taxRate', -5, { omTaxrate: 0, deliverTaxUnitPrice: 10, omTaxDeliverAmount: 250 }],
     ['taxRate', '', { omTaxrate: '', deliverTaxUnitPrice: 10 }],
     ['price', '', { deliverUnitPrice: '', omTaxDeliverAmount: 0 }],
-  ])('for another %s: %s', (changed, value, result) => {
-    expect(inDeliveryUnits.change(line(pairs), changed, value, toTheCent)).toMatchObject(result)
+  ])('for another %s: %s', (changedFigure, value, result) => {
+    expect(deliveryUnitCounting.change(line(pairs), changedFigure, value, toTheCent)).toMatchObject(result)
   })
 
   test('an emptied price stays empty after a change of the tax rate', () => {
-    const emptied = { ...line(pairs), ...inDeliveryUnits.change(line(pairs), 'taxPrice', '', toTheCent) }
-    expect({ ...emptied, ...inDeliveryUnits.change(emptied, 'taxRate', 9, toTheCent) }).toMatchObject({
+    const emptied = { ...line(pairs), ...deliveryUnitCounting.change(line(pairs), 'taxPrice', '', toTheCent) }
+    expect({ ...emptied, ...deliveryUnitCounting.change(emptied, 'taxRate', 9, toTheCent) }).toMatchObject({
       omTaxrate: 9,
       deliverTaxUnitPrice: '',
       omTaxDeliverAmount: 0,
@@ -107,7 +107,7 @@ describe('delivery in sales units', () => {
 
   test('prices are rounded to the decimal places of their currency', () => {
     const priceIn = (currency: object) =>
-      inDeliveryUnits.change(line(pairs), 'taxPrice', 108, currencyPlaces(currency)).deliverUnitPrice
+      deliveryUnitCounting.change(line(pairs), 'taxPrice', 108, currencyPlaces(currency)).deliverUnitPrice
     expect([priceIn({}), priceIn({ unitDecimal: 0, unitDecimalStr: '0' })]).toEqual([95.575221, 96])
   })
 })
@@ -115,7 +115,7 @@ describe('delivery in sales units', () => {
 const [quondel, arvelin] = [classicDeliveries.counting, arvelinDeliveries.counting]
 const pieces = { omTaxrate: 13, omUnitprice: 100, omTaxUnitPrice: 113, unitMeasure: 2, fzUnitCode: 'KG', fzCoefficient: 2 }
 const packed = { ...pieces, omPackageSize: 12, omPackageNum: 3, omRemainder: 5 }
-test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
+test.each<[string, typeof arvelin, CountedField, Partial<DeliveryLine>, object]>([
   ['pieces', arvelin, 'omQuantity', { ...pieces, omDeliverquantity: 3 }, { omTaxDeliverAmount: 339, omDeliverAmount: 300 }],
   ['packages', arvelin, 'omPackageNum', packed, { omDeliverquantity: 41, omAllPackageNum: 4 }],
   ['full packages', arvelin, 'omRemainder', { ...packed, omRemainder: 0 }, { omDeliverquantity: 36, omAllPackageNum: 3 }],
@@ -250,7 +250,7 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     },
     { omDeliverquantity: 20, omFzDeliverQuantity: 50, fzCoefficient: 2.5, omTaxDeliverAmount: 500 },
   ],
-])('delivery in main units, by %s', (_, counting, counted, fields, result) => {
+])('delivery in main units, by %s', (_, counting, countedField, fields, result) => {
   const delivered = line(fields)
-  expect({ ...delivered, ...counting.count(delivered, counted, toTheCent) }).toMatchObject(result)
+  expect({ ...delivered, ...counting.count(delivered, countedField, toTheCent) }).toMatchObject(result)
 })

@@ -1,8 +1,8 @@
 import { reserveDecimal, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { followUnits } from '../../lines/counting/bothUnits'
+import { convertUnits } from '../../lines/counting/bothUnits'
 import { changeQuantity } from '../../lines/counting/changeQuantity'
-import { hasVariableCoefficient, number, placesOf, type Counted } from '../../lines/counting/counted'
+import { hasVariableCoefficient, number, placesOf, type CountedField } from '../../lines/counting/counted'
 import type { Counting } from '../../lines/counting/counting'
 import { isInAuxiliary } from '../../lines/counting/eitherUnit'
 import { coefficientOf } from '../../lines/counting/salesUnits'
@@ -18,10 +18,10 @@ export type FieldNames<Line> = {
 }
 
 /** The entered value as the line stores it. An empty field stays empty, and counts as 0. */
-function enteredValueOf(changed: PriceFigure | 'taxRate', value: Quantity | null | undefined, places: Places): Quantity {
+function enteredValueOf(changedFigure: PriceFigure | 'taxRate', value: Quantity | null | undefined, places: Places): Quantity {
   if (isNull(value)) return ''
-  if (changed === 'taxRate') return Math.max(0, storedNumber(value)!)
-  return changed === 'price' || changed === 'taxPrice' ? reserveDecimal(value, places.price) : value!
+  if (changedFigure === 'taxRate') return Math.max(0, storedNumber(value)!)
+  return changedFigure === 'price' || changedFigure === 'taxPrice' ? reserveDecimal(value, places.price) : value!
 }
 
 /**
@@ -30,13 +30,13 @@ function enteredValueOf(changed: PriceFigure | 'taxRate', value: Quantity | null
  */
 export function documentCounting<Line extends DocumentLine>(
   names: FieldNames<Line>,
-  orderCounting: Pick<Counting, 'counted' | 'follow' | 'sums' | 'fields'>,
+  orderCounting: Pick<Counting, 'countedField' | 'fieldsFromEntry' | 'totalFields' | 'fields'>,
 ) {
   const fieldPairs = Object.entries({ ...names, calculatedFields: 'calculatedFields' }) as [OrderField, keyof Line & string][]
   const { fields } = orderCounting
   // Only orders have list prices.
   const counting = { ...orderCounting, fields: { ...fields, listPriceUnits: undefined, storedPrice: (price: number) => price } }
-  const inSalesUnits = orderCounting.counted === 'salesUnitQuantity'
+  const inSalesUnits = orderCounting.countedField === 'salesUnitQuantity'
 
   /** Reads a field of a line by the name that it has in order lines. */
   function read<Field extends OrderField>(line: Line, field: Field) {
@@ -62,30 +62,31 @@ export function documentCounting<Line extends DocumentLine>(
     ) as Partial<Line>
 
   /** Recalculates a line that is counted in sales units. Its quantity is rounded, and packages and remainder are updated too. */
-  function countSalesUnits(line: SalesOrderLine, counted: Counted, places: Places) {
+  function countSalesUnits(line: SalesOrderLine, countedField: CountedField, places: Places) {
     // Without a coefficient, the quantity cannot be calculated from the one in auxiliary units.
-    if (counted === 'fzQuantity' && !isNull(line.fzQuantity) && !hasVariableCoefficient(line) && !coefficientOf(line)) return {}
+    if (countedField === 'fzQuantity' && !isNull(line.fzQuantity) && !hasVariableCoefficient(line) && !coefficientOf(line))
+      return {}
     const { salesUnitQuantity: enteredQuantity, salesUnitMeasure } = line
     const salesUnitQuantity =
-      counted === 'salesUnitQuantity' && !isNull(enteredQuantity)
+      countedField === 'salesUnitQuantity' && !isNull(enteredQuantity)
         ? reserveDecimal(enteredQuantity, Number(salesUnitMeasure))
         : enteredQuantity
-    const change = { salesUnitQuantity, ...changeQuantity({ ...line, salesUnitQuantity }, counted, counting, places) }
-    return counted === 'omPackageNum'
+    const change = { salesUnitQuantity, ...changeQuantity({ ...line, salesUnitQuantity }, countedField, counting, places) }
+    return countedField === 'omPackageNum'
       ? change
       : { ...change, ...changeQuantity({ ...line, ...change }, 'omPackagesize', counting, places) }
   }
 
   /** Recalculates a line that is counted in main units. Its quantity in auxiliary units may be independent of that. */
-  function countMainUnits(line: SalesOrderLine, counted: Counted, places: Places) {
+  function countMainUnits(line: SalesOrderLine, countedField: CountedField, places: Places) {
     if (names.fzCoefficient && line.fzUnitCode && hasVariableCoefficient(line)) {
-      const change = followUnits(line, counted === 'fzQuantity' ? counted : 'omQuantity', 'fzCoefficient', placesOf)
+      const change = convertUnits(line, countedField === 'fzQuantity' ? countedField : 'omQuantity', 'fzCoefficient', placesOf)
       return { ...change, ...changeLine({ ...line, ...change }, 'quantity', '', counting.fields, places) }
     }
-    if (counted !== 'fzQuantity' || isNull(line.fzQuantity)) return changeQuantity(line, counted, counting, places)
+    if (countedField !== 'fzQuantity' || isNull(line.fzQuantity)) return changeQuantity(line, countedField, counting, places)
     if (!number(line.fzCoefficient)) return isInAuxiliary(line) ? changeLine(line, 'quantity', '', counting.fields, places) : {}
     const emptyPackageSize = !number(line.omPackageSize) && { omPackageSize: 0 }
-    return { ...changeQuantity(line, counted, counting, places), ...emptyPackageSize }
+    return { ...changeQuantity(line, countedField, counting, places), ...emptyPackageSize }
   }
 
   /** Whether a price was emptied, which may be a mistake. For a free delivery the user has to enter 0. */
@@ -106,24 +107,24 @@ export function documentCounting<Line extends DocumentLine>(
     figureOf(line: Line, figure: PriceFigure) {
       return read(line, fields[figure])
     },
-    typeFigure(line: Line, figure: PriceFigure, value: unknown) {
+    writeFigure(line: Line, figure: PriceFigure, value: unknown) {
       write(line, fields[figure], value)
     },
     /** The quantity field that every line has to have filled in: the one in sales units or in main units. */
-    counted: orderCounting.counted,
+    countedField: orderCounting.countedField,
     inSalesUnits,
     /** Recalculates all quantities and amounts after an entry, which the line already contains. */
-    count(line: Line, counted: Counted, places: Places) {
-      return inOwnFields((inSalesUnits ? countSalesUnits : countMainUnits)(toOrderLine(line), counted, places))
+    count(line: Line, countedField: CountedField, places: Places) {
+      return inOwnFields((inSalesUnits ? countSalesUnits : countMainUnits)(toOrderLine(line), countedField, places))
     },
     /** Recalculates a line for a new price or tax rate. */
-    change(line: Line, changed: PriceFigure | 'taxRate', value: Quantity | null | undefined, places: Places) {
-      const enteredValue = enteredValueOf(changed, value, places)
-      const field: OrderField = changed === 'taxRate' ? 'omTaxrate' : fields[changed]
+    change(line: Line, changedFigure: PriceFigure | 'taxRate', value: Quantity | null | undefined, places: Places) {
+      const enteredValue = enteredValueOf(changedFigure, value, places)
+      const field: OrderField = changedFigure === 'taxRate' ? 'omTaxrate' : fields[changedFigure]
       // Keeps an emptied price, which the calculation would turn into 0.
-      if (changed === 'taxRate' && lacksPrice(line)) return inOwnFields({ [field]: enteredValue })
+      if (changedFigure === 'taxRate' && lacksPrice(line)) return inOwnFields({ [field]: enteredValue })
       return inOwnFields({
-        ...changeLine(toOrderLine(line), changed, enteredValue, counting.fields, places),
+        ...changeLine(toOrderLine(line), changedFigure, enteredValue, counting.fields, places),
         [field]: enteredValue,
       })
     },

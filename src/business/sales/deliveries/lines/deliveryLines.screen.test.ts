@@ -61,7 +61,7 @@ async function showLines(edition: DeliveryEdition, account: Account, lines: Deli
   const draw = () =>
     h(DeliveryLines, {
       edition,
-      from: edition.from[0],
+      origin: edition.origins[0],
       places,
       limits,
       warehouses,

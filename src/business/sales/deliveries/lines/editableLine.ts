@@ -11,8 +11,8 @@ export interface DocumentEdition {
 /** An editable line of a delivery or a return. */
 export interface EditableLine extends CountedLine {
   line: DocumentLine
-  ways: { edition: DocumentEdition; places: Places }
-  changePrice: (changed: 'price' | 'taxPrice' | 'taxRate') => void
+  context: { edition: DocumentEdition; places: Places }
+  changePrice: (changedFigure: 'price' | 'taxPrice' | 'taxRate') => void
   /** Omitted if there are no prices per shot. */
   changeShotPrice?: () => void
 }

@@ -16,7 +16,7 @@ export const auxiliaryUnit = ({ omFzUnitName, fzUnitName }: Line) => omFzUnitNam
 
 /** The delivered or returned quantity with its unit, such as "2 箱". */
 export const deliveredText = (line: Line, edition: DocumentEdition) =>
-  withUnit(edition.counting.read(line, edition.counting.counted) || 0, deliveredUnit(line, edition))
+  withUnit(edition.counting.read(line, edition.counting.countedField) || 0, deliveredUnit(line, edition))
 
 /** Whether a line is delivered in another unit than the main one. */
 export const hasOwnUnit = ({ meteringCoefficient }: Line) => ![undefined, 0, 1].includes(storedNumber(meteringCoefficient))

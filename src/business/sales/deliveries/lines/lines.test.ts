@@ -6,7 +6,7 @@ import { vantrelDeliveries as vantrel } from '../../editions/vantrel'
 import { currencyPlaces, orderedPlaces } from '../../lines/currency'
 import type { CustomerProduct, LineOrigin, DeliveryLine } from '../records'
 import { changeMeasure, measurePlaces } from './measures'
-import { orderedLines, productLines, renewOrdered, storedLines } from './newLines'
+import { orderedLines, productLines, updateSupplyFigures, storedLines } from './newLines'
 import { lineFault } from './rules'
 import { deliveryTotals } from './totals'
 
@@ -116,10 +116,10 @@ describe('lines of orders', () => {
     const [stored] = storedLines([
       line({ omProductinfoid: '7', deliverUnitQuantity: 2, omDeliverstock: 'W-2', stockNum: 60, meteringCoefficient: 12 }),
     ])
-    renewOrdered([stored], [{ ...boxes, deliverUnitQuantity: 9, omDeliverstock: 'W-1' }])
+    updateSupplyFigures([stored], [{ ...boxes, deliverUnitQuantity: 9, omDeliverstock: 'W-1' }])
     expect(stored).toMatchObject({ waitDeliverQuantity: 3, deliverUnitQuantity: 2, stockNum: 60, deliverStockNum: 5 })
     // The rest was delivered with another delivery meanwhile.
-    renewOrdered([stored], [])
+    updateSupplyFigures([stored], [])
     expect(stored).toMatchObject({ waitDeliverQuantity: 0, salesUnitQuantity: undefined, deliverUnitQuantity: 2, stockNum: 60 })
   })
 })
@@ -270,8 +270,8 @@ describe('what is wrong', () => {
       { limits: { ...noLimits, requiredStock: true } },
       '行[1]本次发货数量不能为零,行[1]产品信息填写完整,行[2]转换系数不能为零,行[2]发货仓库不能为空',
     ],
-  ])('before it is sent (%#)', (edition, from, lines, context, text) => {
-    const fault = lineFault(lines, { edition, from, limits: noLimits, isInspected: false, ...context })
+  ])('before it is sent (%#)', (edition, origin, lines, context, text) => {
+    const fault = lineFault(lines, { edition, origin, limits: noLimits, isInspected: false, ...context })
     expect(fault?.text).toBe(text)
   })
 })

@@ -29,7 +29,7 @@ export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
 
 /** Calculates a new line from its initial quantity. */
 function calculateNewLine(line: DeliveryLine, { counting, isMeasured }: DeliveryEdition, places: Places) {
-  Object.assign(line, counting.count(line, counting.counted, places))
+  Object.assign(line, counting.count(line, counting.countedField, places))
   return Object.assign(line, isMeasured && wholeMeasures(line))
 }
 
@@ -63,14 +63,14 @@ export function orderedLines(
     if (!storedNumber(counting.figureOf(line, 'taxPrice')))
       Object.assign(line, counting.change(line, 'price', counting.figureOf(line, 'price') || 0, places))
     if (proposesQuantity) propose(line, edition, limits)
-    else counting.write(line, counting.counted, '')
+    else counting.write(line, counting.countedField, '')
     if (edition.isMeasured) line.everyWeight ??= ''
     return calculateNewLine(line, edition, places)
   })
 }
 
 /** Updates the remaining quantities and the stock of lines, and leaves what the user has entered. */
-export function renewOrdered(lines: DeliveryLine[], orderLines: DeliveryLine[]) {
+export function updateSupplyFigures(lines: DeliveryLine[], orderLines: DeliveryLine[]) {
   for (const line of lines) {
     const currentLine = orderLines.find(({ omProductinfoid }) => isSameId(omProductinfoid, line.omProductinfoid))
     // If a line is missing in the answer, nothing of it remains to be delivered.
@@ -85,7 +85,7 @@ export function renewOrdered(lines: DeliveryLine[], orderLines: DeliveryLine[]) 
 /** Creates delivery lines for products without an order. */
 export const productLines = (products: CustomerProduct[], edition: DeliveryEdition, places: Places): DeliveryLine[] =>
   products.map(product => {
-    const line = { ...edition.ofProduct!(product), row_id: newKey() }
+    const line = { ...edition.lineOfProduct!(product), row_id: newKey() }
     return calculateNewLine(
       Object.assign(line, edition.counting.change(line, 'taxRate', line.omTaxrate, places)),
       edition,

@@ -29,7 +29,7 @@ function commonFields({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName,
 }
 
 /** Creates a line in vantrel, which starts with one piece at the customer's price. */
-export const vantrelProduct = (product: CustomerProduct): DeliveryLine => ({
+export const vantrelProductLine = (product: CustomerProduct): DeliveryLine => ({
   ...product,
   ...commonFields(product),
   deliverUnitQuantity: 1,
@@ -40,7 +40,7 @@ export const vantrelProduct = (product: CustomerProduct): DeliveryLine => ({
 })
 
 /** Creates a line in lumbrisk, where the user enters the quantity. */
-export const lumbriskProduct = (product: CustomerProduct): DeliveryLine => ({
+export const lumbriskProductLine = (product: CustomerProduct): DeliveryLine => ({
   ...product,
   ...commonFields(product),
   omDeliverquantity: '',

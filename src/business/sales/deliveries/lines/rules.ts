@@ -4,7 +4,7 @@ import { isNull } from '@/utils/tool'
 import { isNone } from '../../lines/rules'
 import type { DeliveryEdition } from '../edition'
 import type { LineOrigin, DeliveryLimits, DeliveryLine } from '../records'
-import { inDeliveryUnits } from './units'
+import { deliveryUnitCounting } from './units'
 
 interface CheckContext {
   limits: DeliveryLimits
@@ -48,7 +48,7 @@ const unitRules: Rules = [
   // Without this factor, the quantity in main units that the warehouse issues is unknown.
   [({ line }) => isNone(line.omDeliverquantity) && isNone(line.meteringCoefficient), '：转换系数不能为零'],
   [({ line }) => storedNumber(line.omDeliverquantity) === 0, '：本次发货数量不能为零'],
-  [({ line }) => inDeliveryUnits.lacksPrice(line), `：${missingPriceText}`],
+  [({ line }) => deliveryUnitCounting.lacksPrice(line), `：${missingPriceText}`],
 ]
 
 /** For products without an order in vantrel. */
@@ -92,7 +92,7 @@ const numberedRules: Rules = [
     ({ line }) => (['deliverUnitQuantity', 'omTaxrate', 'deliverUnitPrice'] as const).some(name => isNull(line[name])),
     '产品信息填写完整',
   ],
-  [({ line }) => inDeliveryUnits.lacksPrice(line), missingPriceText],
+  [({ line }) => deliveryUnitCounting.lacksPrice(line), missingPriceText],
   [({ line, limits }) => limits.checkAvailable && lacksStock(line), stockUnknown],
   [({ line, limits }) => limits.checkAvailable && isShort(line), '所选仓库可用库存不足'],
 ]
@@ -107,5 +107,5 @@ export const allFaults: FindFault = (lines, context) => {
 /** The error in the lines of a delivery that is being sent, with the first line that has one. */
 export const lineFault = (
   lines: DeliveryLine[],
-  { edition, from, ...context }: CheckContext & { edition: Pick<DeliveryEdition, 'lineFaults'>; from: LineOrigin },
-) => edition.lineFaults[from]?.(lines, context)
+  { edition, origin, ...context }: CheckContext & { edition: Pick<DeliveryEdition, 'lineFaults'>; origin: LineOrigin },
+) => edition.lineFaults[origin]?.(lines, context)

@@ -21,6 +21,6 @@ export function propose(line: DeliveryLine, { counting }: DeliveryEdition, { che
   const [remaining, stock] = [line.waitDeliverQuantity, inSalesUnits ? stockOf(line) : line.stockNum].map(decimal)
   const quantity = checkAvailable && stock.lt(remaining) ? stock : remaining
   const places = storedNumber(inSalesUnits ? line.deliverUnitMeasure : line.unitMeasure) ?? (inSalesUnits ? 0 : 6)
-  counting.write(line, counting.counted, Math.max(0, cutDecimal(quantity, places).toNumber()))
+  counting.write(line, counting.countedField, Math.max(0, cutDecimal(quantity, places).toNumber()))
   proposedLines.add(toRaw(line))
 }

@@ -3,7 +3,7 @@ import type { DeliveryLine } from '../records'
 import { documentCounting, type FieldNames } from './counting'
 
 /** For vantrel and lumbrisk, which deliver in sales units. */
-export const inDeliveryUnits = documentCounting<DeliveryLine>(
+export const deliveryUnitCounting = documentCounting<DeliveryLine>(
   {
     salesUnitQuantity: 'deliverUnitQuantity',
     salesUnit: 'deliverUnit',

@@ -2,17 +2,17 @@ import { trackCall } from '@/kit/notices/loading'
 import { ignoreReportedError } from '@/kit/reportedError'
 import { reserveDecimal, storedNumber } from '@/utils/decimal'
 import { isNull, isSameId } from '@/utils/tool'
-import type { Counted } from '../../lines/counting/counted'
+import type { CountedField } from '../../lines/counting/counted'
 import type { Places } from '../../lines/currency'
 import { shotPriceFactor } from '../../lines/prices'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveryLimits, DeliveryLine, Warehouse } from '../records'
-import { pickWarehouse, type WarehouseWays } from '../warehouses'
+import { pickWarehouse, type WarehouseContext } from '../warehouses'
 import { changeMeasure, wholeMeasures, type Measure } from './measures'
 import { hasEnteredQuantity, propose, stockOf, noteEnteredQuantity } from './stock'
 
 /** Data that all lines of a delivery share. It may change while a line is being edited. */
-export interface LineWays extends WarehouseWays {
+export interface LineContext extends WarehouseContext {
   edition: DeliveryEdition
   places: Places
   /** Decimal places of volumes and weights. */
@@ -22,13 +22,13 @@ export interface LineWays extends WarehouseWays {
 }
 
 /** State of an editable delivery line. Recalculates the line after each entry. */
-export function useLineEntry(line: DeliveryLine, ways: LineWays) {
-  const { service, counting, isMeasured, warehouseName = 'omDeliverstockName' } = ways.edition
+export function useLineEntry(line: DeliveryLine, context: LineContext) {
+  const { service, counting, isMeasured, warehouseName = 'omDeliverstockName' } = context.edition
   const applyChange = (change: Partial<DeliveryLine>) => void Object.assign(line, change)
 
-  function count(counted: Counted) {
-    applyChange(counting.count(line, counted, ways.places))
-    if (isMeasured) applyChange(wholeMeasures(line, ways.measurePlaces))
+  function count(countedField: CountedField) {
+    applyChange(counting.count(line, countedField, context.places))
+    if (isMeasured) applyChange(wholeMeasures(line, context.measurePlaces))
   }
 
   async function deliverFrom({ sgCode, sgName }: Warehouse) {
@@ -41,15 +41,15 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
     applyChange({ stockNum: answer ? (answer.data?.StockNum?.[0]?.value ?? 0) : null })
     applyChange({ deliverStockNum: stockOf(line) })
     if (!answer || hasEnteredQuantity(line)) return
-    propose(line, ways.edition, ways.limits)
-    count(counting.counted)
+    propose(line, context.edition, context.limits)
+    count(counting.countedField)
   }
 
   return {
     line,
-    ways,
+    context,
     names: counting.names,
-    unit: { counts: () => noteEnteredQuantity(line) },
+    unit: { noteEnteredQuantity: () => noteEnteredQuantity(line) },
     count,
     /** Called after the user has entered how many main units are in the delivered unit. */
     changeFactor() {
@@ -57,26 +57,29 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
       count('salesUnitQuantity')
     },
     async chooseWarehouse() {
-      const warehouse = await pickWarehouse('发货仓库', line, ways, line.omDeliverstock)
+      const warehouse = await pickWarehouse('发货仓库', line, context, line.omDeliverstock)
       if (warehouse) void deliverFrom(warehouse)
     },
     warehouseName: () =>
       (line[warehouseName] as string) ||
-      ways.warehouses.find(({ sgCode }) => isSameId(sgCode, line.omDeliverstock))?.sgName ||
+      context.warehouses.find(({ sgCode }) => isSameId(sgCode, line.omDeliverstock))?.sgName ||
       line.omDeliverstock,
 
-    changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
-      const enteredValue = changed === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changed)
-      applyChange(counting.change(line, changed, enteredValue, ways.places))
+    changePrice(changedFigure: 'price' | 'taxPrice' | 'taxRate') {
+      const enteredValue = changedFigure === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changedFigure)
+      applyChange(counting.change(line, changedFigure, enteredValue, context.places))
     },
     /** Calculates the unit price from an entered price per shot, which itself stays as entered. */
     changeShotPrice() {
       const factor = shotPriceFactor(line)
       if (!factor || isNull(line.eachIssuePrice)) return
-      const eachIssuePrice = reserveDecimal(line.eachIssuePrice, ways.places.price)
-      applyChange({ eachIssuePrice, ...counting.change(line, 'taxPrice', storedNumber(eachIssuePrice)! * factor, ways.places) })
+      const eachIssuePrice = reserveDecimal(line.eachIssuePrice, context.places.price)
+      applyChange({
+        eachIssuePrice,
+        ...counting.change(line, 'taxPrice', storedNumber(eachIssuePrice)! * factor, context.places),
+      })
     },
-    changeMeasure: (measure: Measure) => applyChange(changeMeasure(line, measure, ways.measurePlaces)),
+    changeMeasure: (measure: Measure) => applyChange(changeMeasure(line, measure, context.measurePlaces)),
   }
 }
 

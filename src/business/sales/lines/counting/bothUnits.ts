@@ -32,14 +32,15 @@ const followWeight: Follow = (line, enteredSide, convert) => {
   // The weight was removed, so a quantity that was calculated from it gets its previous value again.
   if (sourceSide !== enteredSide) undoCalculation(line, 'mainQuantity')
   setTyped(line, sourceSide)
-  if (number(line[sourceSide])) updateLinkedQuantity(line, sourceSide, { convert, estimates: true, measures: true })
+  if (number(line[sourceSide]))
+    updateLinkedQuantity(line, sourceSide, { convert, canFillEmpty: true, canCalculateCoefficient: true })
   else if (!isCalculated(line, 'coefficient')) line.secondQuantity = ''
   // Marks the coefficient as calculated, so that the weight stays when the pieces are counted later.
   if (isWeighed) setCalculated(line, 'coefficient')
 }
 
 /** Recalculates a line after a quantity was entered in the main or the auxiliary unit. `name`: the field of the coefficient. */
-export function followUnits(
+export function convertUnits(
   line: Line,
   enteredField: 'omQuantity' | 'fzQuantity',
   name: 'coefficient' | 'fzCoefficient',

@@ -5,7 +5,7 @@ import type { Quantity, SalesOrderLine } from '../../records'
  * The fields by which the user enters how much is sold: a quantity in one of the units,
  * the priced unit (`isDefault`), or packages.
  */
-export type Counted = Extract<
+export type CountedField = Extract<
   keyof SalesOrderLine,
   | 'salesUnitQuantity'
   | 'omQuantity'
@@ -21,15 +21,15 @@ export type Counted = Extract<
 export interface CountedLine {
   line: object
   /** Names of the quantity fields, if they differ from those of an order. */
-  names?: Partial<Record<Counted, string>>
-  /** `counts` is called while the user types a quantity, which from then on replaces a proposed or calculated one. */
-  unit?: { counts: (counted: Counted) => void }
+  names?: Partial<Record<CountedField, string>>
+  /** `noteEnteredQuantity` is called while the user types a quantity, which from then on replaces a proposed or calculated one. */
+  unit?: { noteEnteredQuantity: (countedField: CountedField) => void }
   /** Recalculates the line after an entry. Returns a message if the user has to check the result. */
-  count: (counted: Counted) => string | void
+  count: (countedField: CountedField) => string | void
 }
 
 /** For each field that can be entered: the other fields that follow from its new value. */
-export type FollowRules = Partial<Record<Counted, (line: SalesOrderLine, round: Round) => Partial<SalesOrderLine>>>
+export type FollowRules = Partial<Record<CountedField, (line: SalesOrderLine, round: Round) => Partial<SalesOrderLine>>>
 export type Round = (value: number, places: number) => number
 
 export const number = (value: unknown) => storedNumber(value) ?? 0

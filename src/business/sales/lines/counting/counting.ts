@@ -16,11 +16,11 @@ export interface Counting {
   /** The fields that hold quantities, prices and amounts. */
   fields: LineFields
   /** The quantity field that every line has to have filled in. */
-  counted: 'salesUnitQuantity' | 'omQuantity'
+  countedField: 'salesUnitQuantity' | 'omQuantity'
   /** Recalculates the quantities after an entry. */
-  follow: FollowRules
+  fieldsFromEntry: FollowRules
   /** Recalculates further fields after any entry. */
-  sums?: (line: Line, fields: LineFields, places: Places) => Partial<Line>
+  totalFields?: (line: Line, fields: LineFields, places: Places) => Partial<Line>
   /** Name of the unit that the price refers to. */
   pricedUnit: (line: Line) => string | null | undefined
 
@@ -37,7 +37,7 @@ export interface Counting {
   /** The prices and amounts that can be entered. The others are calculated. */
   editableFigures: PriceFigure[]
   /** Price fields accept calculations, such as "12*3". */
-  calculates?: true
+  canCalculate?: true
   /** Further fields that follow from an entered price, such as the price per main unit. */
   fieldsFromPrice?: (line: Line) => Partial<Line>
   /** Fields that are only calculated for the request body. */

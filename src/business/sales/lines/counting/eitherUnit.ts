@@ -2,22 +2,22 @@ import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { Quantity, SalesOrderLine } from '../../records'
 import { requiredLineFields } from '../rules'
-import { followUnits } from './bothUnits'
+import { convertUnits } from './bothUnits'
 import { number, type FollowRules } from './counted'
 import { emptyCustomerFields, type Counting } from './counting'
 import { mainUnitRules } from './mainUnitRules'
 
 const fromMainUnit = (line: SalesOrderLine) =>
-  !line.fzUnitCode || isNull(line.omQuantity) ? {} : followUnits(line, 'omQuantity', 'fzCoefficient', number)
+  !line.fzUnitCode || isNull(line.omQuantity) ? {} : convertUnits(line, 'omQuantity', 'fzCoefficient', number)
 
 /** Quantities are rounded to whole numbers if the unit has no decimal places configured. */
-const follow: FollowRules = {
+const fieldsFromEntry: FollowRules = {
   omQuantity: fromMainUnit,
   isDefault: line => (isNull(line.fzQuantity) ? fromMainUnit(line) : {}),
   fzQuantity(line) {
     const weight = number(line.fzQuantity) > 0 ? round(number(line.fzQuantity), number(line.fzUnitMeasure)) : 1
     const fzQuantity = isNull(line.fzQuantity) ? '' : weight
-    return { fzQuantity, ...followUnits({ ...line, fzQuantity }, 'fzQuantity', 'fzCoefficient', number) }
+    return { fzQuantity, ...convertUnits({ ...line, fzQuantity }, 'fzQuantity', 'fzCoefficient', number) }
   },
 }
 
@@ -37,9 +37,9 @@ export const eitherUnit: Counting = {
     round,
     storedPrice: price => price.toFixed(4),
   },
-  counted: 'omQuantity',
-  follow,
-  sums: (line, { quantity }, { money }) =>
+  countedField: 'omQuantity',
+  fieldsFromEntry,
+  totalFields: (line, { quantity }, { money }) =>
     isNull(line.unitCost) ? {} : { totalCost: round(number(quantity(line)) * number(line.unitCost), money) },
   pricedUnit: line => (isInAuxiliary(line) ? line.fzUnitName : line.unitName),
 
@@ -47,7 +47,7 @@ export const eitherUnit: Counting = {
   namesHavePrices: true,
 
   editableFigures: ['taxPrice'],
-  calculates: true,
+  canCalculate: true,
 
   ...mainUnitRules,
   requiredFields: [...requiredLineFields, 'omUnitprice', 'omTaxUnitPrice'],

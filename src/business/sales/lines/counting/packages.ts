@@ -23,7 +23,7 @@ function fromPackages(line: Line, round: Round): Partial<Line> {
 }
 const fromQuantity = (line: Line, round: Round) => ({ fzQuantity: inAuxiliary(line, round), ...packagesOf(line, round) })
 
-const follow: FollowRules = {
+const fieldsFromEntry: FollowRules = {
   omQuantity: fromQuantity,
   fzQuantity(line, round) {
     if (isNull(line.fzQuantity)) return fromQuantity(line, round)
@@ -52,9 +52,9 @@ export const packages: Counting = {
     round: reserveDecimal,
     storedPrice: price => price,
   },
-  counted: 'omQuantity',
-  follow,
-  sums: (line): Partial<Line> => ({ omAllPackageNum: allPackages(line) }),
+  countedField: 'omQuantity',
+  fieldsFromEntry,
+  totalFields: (line): Partial<Line> => ({ omAllPackageNum: allPackages(line) }),
   pricedUnit: ({ unitName }) => unitName,
 
   initialFields: (): Partial<Line> => ({ omBomconfigName: '' }),

@@ -7,7 +7,7 @@ import { isNull } from '@/utils/tool'
 import type { Quantity, SalesOrderLine } from '../../records'
 import { isGift } from '../figures'
 import { requiredLineFields, dateRule, dateFieldRule, isNone } from '../rules'
-import { followUnits } from './bothUnits'
+import { convertUnits } from './bothUnits'
 import { inPackages, hasVariableCoefficient, number, placesOf, type FollowRules } from './counted'
 import { emptyCustomerFields, type Counting } from './counting'
 
@@ -19,7 +19,7 @@ export const coefficientOf = ({ coefficient, fzCoefficient }: Line) => number(co
 const inSalesPackages = ({ salesUnitQuantity, omPackagesize }: Line): Partial<Line> =>
   number(omPackagesize) ? inPackages(salesUnitQuantity, omPackagesize) : {}
 
-const inAuxiliaryUnits = (line: Line) => (line.fzUnitCode ? followUnits(line, 'omQuantity', 'coefficient', placesOf) : {})
+const inAuxiliaryUnits = (line: Line) => (line.fzUnitCode ? convertUnits(line, 'omQuantity', 'coefficient', placesOf) : {})
 function fromSalesUnits(line: Line): Partial<Line> {
   const [salesQuantity, factor] = [line.salesUnitQuantity, line.meteringCoefficient]
   const omQuantity =
@@ -36,7 +36,7 @@ function fromMainUnits(line: Line, omQuantity: Line['omQuantity']): Partial<Line
   return { omQuantity, salesUnitQuantity, ...inSalesPackages({ ...line, salesUnitQuantity }) }
 }
 
-const follow: FollowRules = {
+const fieldsFromEntry: FollowRules = {
   salesUnitQuantity: fromSalesUnits,
   omQuantity(line) {
     if (isNull(line.omQuantity)) return fromSalesUnits(line)
@@ -52,7 +52,7 @@ const follow: FollowRules = {
       !number(line.meteringCoefficient) &&
       !isCalculated(line, 'mainQuantity')
     const mainQuantity = isContentUnknown ? line.salesUnitQuantity : omQuantity
-    const change = followUnits({ ...line, omQuantity: mainQuantity }, 'fzQuantity', 'coefficient', placesOf)
+    const change = convertUnits({ ...line, omQuantity: mainQuantity }, 'fzQuantity', 'coefficient', placesOf)
     return 'omQuantity' in change ? { ...change, ...fromMainUnits(line, change.omQuantity) } : { omQuantity, ...change }
   },
   /** The entered number of packages stays, and the rest is the remainder. */
@@ -98,8 +98,8 @@ export const salesUnits: Counting = {
     round,
     storedPrice: reserveDecimal,
   },
-  counted: 'salesUnitQuantity',
-  follow,
+  countedField: 'salesUnitQuantity',
+  fieldsFromEntry,
   pricedUnit: ({ salesUnitName }) => salesUnitName,
 
   initialFields(product, { omContracttime }): Partial<Line> {
@@ -125,7 +125,7 @@ export const salesUnits: Counting = {
   namesHavePrices: true,
 
   editableFigures: ['price', 'taxPrice'],
-  calculates: true,
+  canCalculate: true,
   // Sales units without a price of their own are priced by the main units in them.
   fieldsFromPrice: ({ salesUnitprice, meteringCoefficient }): Partial<Line> => ({
     omUnitprice: round(number(salesUnitprice) / (number(meteringCoefficient) || 1), 10),

@@ -6,7 +6,7 @@ import { useReply } from '@/kit/reply'
 import { isNull, isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../../edition'
 import type { SalesOrder } from '../../records'
-import type { OrderInHand } from '../bodies'
+import type { OrderFormData } from '../bodies'
 import { useCodes } from './useCodes'
 
 const entryOf = ({ enCode, fullName }: DictionaryEntry) => ({ value: String(enCode), label: fullName })
@@ -19,7 +19,7 @@ const isSameRate = (one: unknown, other: unknown) =>
  * `propose` sets fields that are still empty.
  */
 export function useHeadLists(
-  form: Pick<OrderInHand, 'head'>,
+  form: Pick<OrderFormData, 'head'>,
   { service, startsWithCustomer, initialTaxRate, channelNames = {} }: SalesEdition,
   propose: (fields: Partial<SalesOrder>) => void,
 ) {

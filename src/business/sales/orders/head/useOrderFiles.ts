@@ -5,7 +5,7 @@ import { loadOrReload, waitForReply, useReply } from '@/kit/reply'
 import type { SalesEdition } from '../../edition'
 import { fileOf } from '../../files'
 import type { OrderFile } from '../../records'
-import type { OrderInHand } from '../bodies'
+import type { OrderFormData } from '../bodies'
 
 export const filesOf = async (id: string, { service, files }: SalesEdition) =>
   files ? ((await service.queryEnclosureList(id)).data ?? []).map(fileOf) : []
@@ -16,7 +16,7 @@ const without = (files: OrderFile[], others: OrderFile[]) =>
 /**
  * The files of an order. Most editions save changes to a stored order at once. Otherwise files are sent when the order is saved.
  */
-export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (change: () => unknown) => void) {
+export function useOrderFiles(form: OrderFormData, edition: SalesEdition, fill: (change: () => unknown) => void) {
   const { service, savesFilesAtOnce } = edition
   /** The files that the service has, and the changes that are not saved yet. */
   let savedFiles: OrderFile[] = []
@@ -28,16 +28,16 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
   const fileLists = useReply(
     async () => {
       const { id } = form.head
-      if (!id || !edition.files) return { own: [], contract: [] }
-      const [own, contract] = await Promise.all([
+      if (!id || !edition.files) return { orderFiles: [], contractFiles: [] }
+      const [orderFiles, contractReply] = await Promise.all([
         filesOf(id, edition),
         savesFilesAtOnce && service.queryContractEnclosureList(id),
       ])
-      return { own, contract: (contract && contract.data) || [] }
+      return { orderFiles, contractFiles: (contractReply && contractReply.data) || [] }
     },
-    { own: [] as OrderFile[], contract: [] as OrderFile[] },
-    ({ own }) => {
-      savedFiles = own
+    { orderFiles: [] as OrderFile[], contractFiles: [] as OrderFile[] },
+    ({ orderFiles }) => {
+      savedFiles = orderFiles
       show()
     },
   )
@@ -62,8 +62,8 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
     ownChanges = [...ownChanges, ...newFiles, ...deletedFiles]
     if (!(await reload())) return
     const files = [...without(savedFiles, deletedFiles), ...newFiles]
-    const { contract } = fileLists.data
-    await service.updateOrderFile({ contractEnclosureList: contract, enclosureCrFormList: files, id: form.head.id! })
+    const { contractFiles } = fileLists.data
+    await service.updateOrderFile({ contractEnclosureList: contractFiles, enclosureCrFormList: files, id: form.head.id! })
     savedFiles = files
     show()
     toast(newFiles.length ? '上传成功' : '删除成功', { icon: 'success' })

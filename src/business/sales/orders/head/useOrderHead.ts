@@ -9,20 +9,19 @@ import { exchangeRateOf, headerFromCustomer } from '../../customers/customer'
 import type { LineOrder, SalesEdition } from '../../edition'
 import { orderPlaces } from '../../lines/currency'
 import type { Customer, SalesOrder } from '../../records'
-import type { OrderInHand } from '../bodies'
+import type { OrderFormData } from '../bodies'
 import { isDraft } from '../orderState'
 import { headRules, type HeadPlace } from './rules'
 import { useHeadLists } from './useHeadLists'
 import { useOrderFiles } from './useOrderFiles'
 
-export interface HeadWays {
+export interface HeadOptions {
   edition: SalesEdition
   /** Applies a change without marking the form as edited by the user. */
   fill: (change: () => unknown) => void
-  /** Called after another customer was chosen. */
-  customerChanged: () => unknown
-  /** Called after a field of `edition.passedOn` has changed, to update the lines. */
-  passOn: (field: SalesEdition['passedOn'][number], before?: Partial<SalesOrder>) => unknown
+  onCustomerChange: () => unknown
+  /** Called after a field of `edition.fieldsPassedToLines` has changed, to update the lines. */
+  passToLines: (field: SalesEdition['fieldsPassedToLines'][number], previousHead?: Partial<SalesOrder>) => unknown
 }
 
 function follower() {
@@ -31,19 +30,20 @@ function follower() {
 }
 
 /** State of an order head, with the updates that follow from each choice. */
-export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged, passOn }: HeadWays) {
+export function useOrderHead(form: OrderFormData, { edition, fill, onCustomerChange, passToLines }: HeadOptions) {
   const { startsWithCustomer, sendsFilesWithOrder, storesDecimalPlaces, sendsFollower, defaultExchangeRate } = edition
 
   function change(fields: Partial<SalesOrder>) {
-    const before = { ...form.head }
+    const previousHead = { ...form.head }
     Object.assign(form.head, fields)
-    const hasNewCurrency = !isAlike(before.omSettlcurrency, form.head.omSettlcurrency)
+    const hasNewCurrency = !isAlike(previousHead.omSettlcurrency, form.head.omSettlcurrency)
     if (storesDecimalPlaces && form.head.id && hasNewCurrency) Object.assign(form.head, { unitDecimal: '', moneyDecimal: '' })
-    for (const field of edition.passedOn)
-      if (!isAlike(before[field], form.head[field])) void (field === 'omSettlcurrency' ? passOnCurrency() : passOn(field, before))
+    for (const field of edition.fieldsPassedToLines)
+      if (!isAlike(previousHead[field], form.head[field]))
+        void (field === 'omSettlcurrency' ? passCurrencyToLines() : passToLines(field, previousHead))
   }
   /** Waits for the currencies, since the lines are rounded to the decimal places of the new one. */
-  const passOnCurrency = async () => (await waitOrRetry(currencies.entries)) && passOn('omSettlcurrency')
+  const passCurrencyToLines = async () => (await waitOrRetry(currencies.entries)) && passToLines('omSettlcurrency')
   /** Fills in fields that are still empty. A chosen tax rate of "0" is a string, and so does not count as empty. */
   function propose(fields: Partial<SalesOrder>) {
     const emptyFields = Object.entries(fields).filter(([field]) => !form.head[field as keyof SalesOrder])
@@ -92,11 +92,11 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
       return isChecked.value ? faultAt(headRules, form.head, at) : undefined
     },
     /** Replies that are part of every request body. If they had not been loaded, the stored data would be overwritten. */
-    neededToSave: (sendsFilesWithOrder ? [files.stored] : []) as Reply<unknown>[],
+    needsForSaving: (sendsFilesWithOrder ? [files.stored] : []) as Reply<unknown>[],
     /** Replies that are required before the order can be submitted. */
     needs: [currencies.entries] as Reply<unknown>[],
     /** Replies that are waited for, but may fail. */
-    wishes: [firstDay, taxRates.entries, factories.entries] as Reply<unknown>[],
+    optionalReplies: [firstDay, taxRates.entries, factories.entries] as Reply<unknown>[],
     /** Whether the pickers are open. */
     isPicking,
 
@@ -107,7 +107,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
       const isOther = !isSameId(customer.customerCode, form.head.custCode)
       change({ ...headerFromCustomer(customer), ...(sendsFollower && follower()) })
       if (!form.head.omExchangerate) void proposeRate()
-      if (isOther) customerChanged()
+      if (isOther) onCustomerChange()
     },
     async chooseFactory() {
       const factory = await factories.pick(form.head.omFaccode)

@@ -41,14 +41,12 @@ export interface LiveListEdition {
   states: Record<string, string>
   /** Loads the statuses, if the service provides them. */
   askStates?(service: LiveService): Promise<Option[]>
-  /**
-   * Initial value of the status filter, and its value after the user clears it (`cleared`). If empty, there is no status filter.
-   */
-  shown: string[]
-  cleared: string[]
+  /** Status filter when the list opens, and after the user clears it. If `initialStatuses` is empty, there is no such filter. */
+  initialStatuses: string[]
+  clearedStatuses: string[]
   filters: ListFilter[]
   /** Request fields for the date range. */
-  days(first: string, last: string): object
+  dayFields(first: string, last: string): object
   labels(service: LiveService, opening: Opening): ListLabels
   /** Page on which the goods of a document are booked, and page with the booked goods (`detail`). */
   work: PageLink<LinkFields<typeof liveDetail> & { scanBatchInfo?: Record<string, unknown> }>

@@ -1,7 +1,7 @@
 import type { Fields } from '@/components/cards/fields'
 import { screen } from '@/kit/pages/screens'
 import { slashedDate } from '@/utils/dates'
-import { receiptCodes, type Found, type ReadLabel } from '../../documents/documentLabels'
+import { receiptCodes, type CodeResult, type ReadLabel } from '../../documents/documentLabels'
 import { stockInTypeInfo } from '../../documents/stockInTypes'
 import type { StockInType, StockOutType } from '../../service'
 import { stateOptions } from '../../stockOut/status'
@@ -10,7 +10,7 @@ import { liveStockIn, liveStockOut } from '../links'
 import type { LiveDocument, LiveQuery, LiveService } from '../service'
 import type { LiveListEdition } from './edition'
 import { workshop } from './filters'
-import { asLabel, asText, behindAnyCode, numberOn, refused } from './labels'
+import { searchAsLabel, searchAsText, readAnyBusinessCode, numberOn, refuseWith } from './labels'
 
 export type { ListFilter, LiveListEdition } from './edition'
 export * from './filters'
@@ -27,24 +27,24 @@ const fieldsOf = (partner?: Fields<LiveDocument>[number]): Fields<LiveDocument> 
 /** Labels of stock-in documents. The camera also reads business codes. */
 export const withReceiptCodes =
   (readKey: ReadLabel): LiveListEdition['labels'] =>
-  ({ inventory }) => ({ readKey, read: behindAnyCode(inventory, receiptCodes, readKey) })
+  ({ inventory }) => ({ readKey, read: readAnyBusinessCode(inventory, receiptCodes, readKey) })
 
 /**
  * Reads the business code of a stock-out document. If its record contains no document number, the list is only reloaded. The
  * found document does not open automatically.
  */
-export const issueCode =
+export const readIssueCode =
   ({ inventory }: LiveService, readText: ReadLabel) =>
-  async (code: string): Promise<Found> => ({
-    ...(await behindAnyCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, readText, {})(code)),
-    opens: false,
+  async (code: string): Promise<CodeResult> => ({
+    ...(await readAnyBusinessCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, readText, {})(code)),
+    canOpenOnlyMatch: false,
   })
 
 export const plainText: ReadLabel = text => ({ keyWord: text })
 /** Searches for the scanned text as it is. The found document does not open automatically. */
-export const textOrCode: LiveListEdition['labels'] = service => ({ readKey: plainText, read: issueCode(service, plainText) })
+export const textOrCode: LiveListEdition['labels'] = service => ({ readKey: plainText, read: readIssueCode(service, plainText) })
 
-const unknownCode = refused('不识别此功能二维码')
+const unknownCode = refuseWith('不识别此功能二维码')
 const openStatuses = ['partial', 'todo']
 
 /** List of the stock-in documents of one type. */
@@ -55,11 +55,11 @@ export const receiptsOf = (type: StockInType): LiveListEdition => ({
   fields: fieldsOf(stockInTypeInfo(type).partner),
   load: (service, query) => service.listStockIn({ ...query, type }),
   states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '已关闭' },
-  shown: openStatuses,
-  cleared: ['todo', 'partial', 'done', 'close'],
+  initialStatuses: openStatuses,
+  clearedStatuses: ['todo', 'partial', 'done', 'close'],
   filters: [],
-  days: (first, last) => ({ orderDate: first && [first, last], startBillDate: first, endBillDate: last }),
-  labels: withReceiptCodes(numberOn(['stockInNo', 'batchNo'], asLabel, unknownCode)),
+  dayFields: (first, last) => ({ orderDate: first && [first, last], startBillDate: first, endBillDate: last }),
+  labels: withReceiptCodes(numberOn(['stockInNo', 'batchNo'], searchAsLabel, unknownCode)),
   work: liveStockIn as LiveListEdition['work'],
   detail: '../purchase_G3/detail',
 })
@@ -79,10 +79,10 @@ export const issuesOf = (
     const { data } = await inventory.querySearchCondition()
     return stateOptions(data?.stockOutStatusList)
   },
-  shown: openStatuses,
-  cleared: openStatuses,
+  initialStatuses: openStatuses,
+  clearedStatuses: openStatuses,
   filters: [],
-  days: (first, last) => ({ orderDate: first && [first, last], startTime: first, endTime: last }),
+  dayFields: (first, last) => ({ orderDate: first && [first, last], startTime: first, endTime: last }),
   labels: textOrCode,
   work: liveStockOut as LiveListEdition['work'],
   detail: '../shipment_G3/detail',
@@ -93,11 +93,11 @@ export const products: LiveListEdition = {
   ...receiptsOf('PRODUCTION_IN'),
   states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '关闭' },
   filters: [workshop],
-  days: (first, last) => ({ startBillDate: first, endBillDate: last }),
+  dayFields: (first, last) => ({ startBillDate: first, endBillDate: last }),
 }
 
 /** List of the documents by which purchases are received. The label of an arrival also contains the batch to receive first. */
 export const arrivals: LiveListEdition = {
   ...receiptsOf('PURCHASE_IN'),
-  labels: withReceiptCodes(numberOn(['arrivalNo'], asText, refused('条码信息获取失败'))),
+  labels: withReceiptCodes(numberOn(['arrivalNo'], searchAsText, refuseWith('条码信息获取失败'))),
 }

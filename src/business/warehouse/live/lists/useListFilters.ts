@@ -19,13 +19,13 @@ export function useListFilters(list: LiveListEdition, service: LiveService, relo
 
   const statusRows: FilterRow<ListQuery>[] = [{ key: 'statusList', label: '单据状态', options: states, several: true }]
   const emptyFilters = Object.fromEntries(list.filters.map(({ key }) => [key, '']))
-  return useFilters<ListQuery>({ ...emptyFilters, statusList: list.shown, days: [] }, reload, {
+  return useFilters<ListQuery>({ ...emptyFilters, statusList: list.initialStatuses, days: [] }, reload, {
     rows: [
-      ...(list.shown.length ? statusRows : []),
+      ...(list.initialStatuses.length ? statusRows : []),
       ...list.filters.map(filter => ({ ...filter, options: (query: ListQuery) => filter.options(service, query) })),
       { key: 'days', label: '单据日期' },
     ],
-    labels: { statusList: list.shown.length ? '单据状态' : '' },
-    cleared: { statusList: list.cleared },
+    labels: { statusList: list.initialStatuses.length ? '单据状态' : '' },
+    clearedValues: { statusList: list.clearedStatuses },
   })
 }

@@ -9,13 +9,13 @@ import type { LiveListEdition, Opening } from './edition'
 
 /**
  * Opens the documents of a list. Open documents are processed in the user's warehouse; if none is set, the user has to pick one.
- * `changed`: called when the user returns from a page on which documents were changed.
+ * `onChange`: called when the user returns from a page on which documents were changed.
  */
-export function useOpening(list: LiveListEdition, service: LiveService, changed: () => unknown) {
-  const { ask, shown, onShow } = usePage()
+export function useOpening(list: LiveListEdition, service: LiveService, onChange: () => unknown) {
+  const { ask, isShown, onShow } = usePage()
   const workPlace = useWorkPlace(service)
   const visit: Opening['visit'] = async (link, params, address) => {
-    if (await ask(link, params, address)) await changed()
+    if (await ask(link, params, address)) await onChange()
   }
 
   void workPlace.load()
@@ -40,7 +40,7 @@ export function useOpening(list: LiveListEdition, service: LiveService, changed:
     },
   )
 
-  function forget() {
+  function cancel() {
     requestedItem = undefined
     work.reset()
     workPlace.picking.question.value?.answer()
@@ -51,12 +51,12 @@ export function useOpening(list: LiveListEdition, service: LiveService, changed:
     visit,
     /** `label`: scanned label that led to the document. Nothing opens if the user has left the list in the meantime. */
     async open(item: LiveDocument, label?: string): Promise<unknown> {
-      if (!shown.value) return false
+      if (!isShown.value) return false
       if (isWaiting(item.status) && !list.open) return work.ask({ item, label })
-      forget()
+      cancel()
       return list.open?.(item, visit) ?? visit(liveDetail, paramsFor(item), list.detail)
     },
     /** Cancels the opening of a document that was tapped before. */
-    forget,
+    cancel,
   }
 }

@@ -1,13 +1,13 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { SerialNoStock, StockInType } from '../../service'
-import type { Counted, EnteredCount, Quantity, Units } from './units'
+import type { QuantityPair, EnteredQuantityPair, Quantity, Units } from './units'
 
 /** Shelf on which goods were put. Its id is the `stockShelfId` of their entry. */
 export type StoredShelf = Partial<Place> & { id?: string }
 
 /** Entry for a line: a batch, or a quantity without a batch number. */
-export interface StockInEntry extends Counted {
+export interface StockInEntry extends QuantityPair {
   id: string
   batchNo?: string | null
   /** Id of the shelf. Several ids are joined by ",". */
@@ -47,7 +47,7 @@ export interface StockInLine extends Partial<Place>, Units {
 }
 
 /** Part of an entry that is on a separate shelf. */
-export interface ShelfPart extends EnteredCount {
+export interface ShelfPart extends EnteredQuantityPair {
   uuid: string
   shelfAreaName: string | null
   shelfAreaCode: string | null
@@ -57,7 +57,7 @@ export interface ShelfPart extends EnteredCount {
 }
 
 /** Request body for storing an entry. The fields depend on the page that sends it. */
-export interface StockInPendingEntry extends Partial<{ [Field in keyof Place]: string | null }>, Counted {
+export interface StockInPendingEntry extends Partial<{ [Field in keyof Place]: string | null }>, QuantityPair {
   /** "1": by batch, "2": by quantity. */
   appInsertType: string
   batchNo?: string

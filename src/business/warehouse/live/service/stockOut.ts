@@ -1,12 +1,12 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
-import type { Counted, Quantity, Units } from './units'
+import type { QuantityPair, Quantity, Units } from './units'
 
 type Codes = Pick<Place, 'factoryCode' | 'warehouseCode'> & Partial<Pick<Place, 'shelfAreaCode' | 'shelfCode'>>
 type Shelf = Partial<Pick<Place, 'shelfAreaCode' | 'shelfAreaName' | 'shelfCode' | 'shelfName'>>
 
 /** Quantity to issue from one batch. The service keeps it until the document is posted. */
-export interface StockOutEntry extends Shelf, Counted {
+export interface StockOutEntry extends Shelf, QuantityPair {
   stockOutBatchNoStockId: string
   batchNo?: string
   inventoryTypeCode?: string | null
@@ -58,9 +58,9 @@ export interface BatchAtPlace extends Shelf {
   stockInDate?: string
 }
 
-type ProposedBatch = Shelf & Counted & { batchNo: string; inventoryTypeCode?: string | null }
+type ProposedBatch = Shelf & QuantityPair & { batchNo: string; inventoryTypeCode?: string | null }
 
-export interface StockOutBatchCommand extends Shelf, Counted {
+export interface StockOutBatchCommand extends Shelf, QuantityPair {
   /** Id of a stored entry. Empty for a new entry. */
   stockOutBatchNoStockId: string
   batchNo?: string
@@ -104,14 +104,14 @@ export interface StockAtPlace {
 }
 
 type MaterialAt = Codes & { materialNo: string }
-interface WorkQuestion {
+interface StockOutWorkQuery {
   stockOutNo?: string
   defaultFacCode?: string
   defaultWarehouseCode?: string
 }
 
 /** Scanned batch that can be issued with a document. */
-export interface ScannedIssue extends Shelf, Units, Counted {
+export interface ScannedIssue extends Shelf, Units, QuantityPair {
   materialNo: string
   batchNo?: string
   applyQuantity?: Quantity
@@ -125,9 +125,9 @@ export interface ScannedIssue extends Shelf, Units, Counted {
 // unconfirmed: all paths
 export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => ({
   /** A transfer has no lines if another warehouse has to issue it. */
-  queryWorkInfo: post<WorkQuestion, LiveStockOutWork | null>('stock-out/query-work-info'),
+  queryWorkInfo: post<StockOutWorkQuery, LiveStockOutWork | null>('stock-out/query-work-info'),
   /** "0": lines with entries, "1": lines still to be issued. */
-  queryStockOutPendingWorkDetail: post<WorkQuestion & { dataType: '0' | '1' }, StockOutLine[] | null>(
+  queryStockOutPendingWorkDetail: post<StockOutWorkQuery & { dataType: '0' | '1' }, StockOutLine[] | null>(
     'stock-out/query-stock-out-pending-work-detail',
   ),
   stockOutWork: post<LiveStockOutRequest>('stock-out/stock-out-work'),
@@ -148,7 +148,7 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
     }
   >('stock-out/add-stock-out-pending-data'),
   updateOrSaveStockTemp: post<StockTempStorage>('stock-out/update-or-save-stock-temp'),
-  updateOrSaveSingleBatchNoTemp: post<Codes & Counted & { stockOutBatchNoStockId: string; osWarehouseCode?: string | null }>(
+  updateOrSaveSingleBatchNoTemp: post<Codes & QuantityPair & { stockOutBatchNoStockId: string; osWarehouseCode?: string | null }>(
     'stock-out/update-or-save-single-batch-no-temp',
   ),
   /** Deletes a batch, or a quantity without batches. */
@@ -163,7 +163,7 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
   >('stock-out/query-out-batch-info'),
   saveScannedBatch: post<
     MaterialAt &
-      Counted & {
+      QuantityPair & {
         osWarehouseCode?: string | null
         batchNo: string
         stockOutId: string

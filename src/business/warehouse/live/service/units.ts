@@ -18,13 +18,13 @@ export interface Units {
 }
 
 /** Quantity in both units. */
-export interface Counted {
+export interface QuantityPair {
   quantity?: Quantity
   auxiliaryQuantity?: Quantity
 }
 
 /** Quantity in both units while it is being entered. */
-export interface EnteredCount extends Counted {
+export interface EnteredQuantityPair extends QuantityPair {
   /** Set after the goods were weighed: their auxiliary quantity no longer follows from the main one. */
   weighed?: CalculatedFields
 }

@@ -2,7 +2,7 @@ import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { bothQuantities } from '../quantities'
-import type { Counted, Quantity, ScannedReceipt, StockInEntry, StockInLine, StoredShelf, Units } from '../service'
+import type { QuantityPair, Quantity, ScannedReceipt, StockInEntry, StockInLine, StoredShelf, Units } from '../service'
 import { shelfText } from '../shelf'
 
 export const entriesOf = ({ batchNoStockVOList }: Pick<StockInLine, 'batchNoStockVOList'>): StockInEntry[] =>
@@ -31,7 +31,7 @@ const storedShelfText = (shelf: StoredShelf) => (shelf.warehouseName ? placeText
 /** Shelf of an entry. If there are several shelves, each with its quantity. */
 function shelvesText(units: Units, { stockInShelfVO, shelfInfoList }: StockInEntry) {
   if (!shelfInfoList || shelfInfoList.length < 2) return storedShelfText(stockInShelfVO ?? {})
-  const textOf = ({ quantity, auxiliaryQuantity }: Counted) => bothQuantities(units, quantity, auxiliaryQuantity)
+  const textOf = ({ quantity, auxiliaryQuantity }: QuantityPair) => bothQuantities(units, quantity, auxiliaryQuantity)
   return shelfInfoList.map(part => `${shelfText(part)}：${textOf(part)}`).join('\n')
 }
 

@@ -7,7 +7,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { sumOf } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
-import { linesIn } from '../../documents/bookedLines'
+import { stockInSubjects } from '../../documents/bookedLines'
 import { stockInTypeInfo } from '../../documents/stockInTypes'
 import { liveStockIn } from '../links'
 import type { LiveService, StockInEntry, StockInLine, StockInPendingEntry } from '../service'
@@ -59,14 +59,14 @@ export function useStockInWork(service: LiveService) {
     stockInNo: line.stockInNo ?? document.stockInNo,
     type: line.type ?? type,
   })
-  const keptWork = useAutoSavedWork<Work>(
+  const autoSavedWork = useAutoSavedWork<Work>(
     async () => {
       const [lines, detail] = await Promise.all([service.getStockInPendingWork({ id }), service.queryPendingWorkDetail({ id })])
       return { lines: (lines.data ?? []).map(complete), enteredLines: detail.data?.currentStockInDetailList ?? [] }
     },
     { lines: [], enteredLines: [] },
   )
-  const { work, change } = keptWork
+  const { work, change } = autoSavedWork
 
   /** Current state of a line, which each entry changes. */
   const lineNow = (line: StockInLine) =>
@@ -83,7 +83,7 @@ export function useStockInWork(service: LiveService) {
   })
 
   /** Stores an entry. Returns true if the panel may close. */
-  const keep = (entry: StockInPendingEntry, onStored: () => unknown = () => {}) =>
+  const saveEntry = (entry: StockInPendingEntry, onStored: () => unknown = () => {}) =>
     change(async () => {
       await service.addStockInPendingData(entry)
       toast('操作成功')
@@ -106,12 +106,12 @@ export function useStockInWork(service: LiveService) {
     if (!total.value.quantity) return showError('请填写需要入库的数量!')
     const lines = work.data.lines.filter(line => entriesOf(line).length)
     const body = await bodyFor(lines)
-    const reply = body && (await book(() => service.submitStockInWork(body), linesIn(lines)))
+    const reply = body && (await book(() => service.submitStockInWork(body), stockInSubjects(lines)))
     if (reply) await toastAndGoBack(reply.msg || '操作成功', { duration: 3000, answer: true })
   })
 
   return {
-    ...keptWork,
+    ...autoSavedWork,
     query,
     document,
     type,
@@ -119,11 +119,11 @@ export function useStockInWork(service: LiveService) {
     complete,
     lineNow,
     total,
-    keep,
+    saveEntry,
     remove,
     submit,
     busy,
   }
 }
 
-export type StockInWorkInHand = ReturnType<typeof useStockInWork>
+export type LiveStockInState = ReturnType<typeof useStockInWork>

@@ -1,8 +1,8 @@
 import { decimal, sumOf } from '@/utils/decimal'
-import type { BatchAtPlace, Counted, StockOutEntry } from '../service'
+import type { BatchAtPlace, QuantityPair, StockOutEntry } from '../service'
 
 /** Stock of a batch on one shelf, with the quantity to issue. */
-export interface BatchRow extends BatchAtPlace, Counted {
+export interface BatchRow extends BatchAtPlace, QuantityPair {
   /** Unique key of the row, since a batch may be on several shelves. */
   key: string
   /** Id of the stored entry. Empty for a new entry. */
@@ -25,7 +25,7 @@ export const isSameBatch = (one: Batch, other: Batch) => keyFields.every(code =>
 export function choiceFrom(
   stock: BatchAtPlace[],
   storedEntries: StockOutEntry[],
-  proposedBatches: (BatchAtPlace & Counted)[],
+  proposedBatches: (BatchAtPlace & QuantityPair)[],
 ): BatchChoice {
   const rows = stock.map((batch, at): BatchRow => ({ ...batch, key: `${at}`, stockOutBatchNoStockId: '' }))
   const selectedRows: BatchRow[] = []
@@ -49,10 +49,11 @@ export function choiceFrom(
   return { rows, selectedRows }
 }
 
-export const totalOf = (entries: readonly Counted[]): Counted => ({
+export const totalOf = (entries: readonly QuantityPair[]): QuantityPair => ({
   quantity: sumOf(entries, ({ quantity }) => quantity),
   auxiliaryQuantity: sumOf(entries, ({ auxiliaryQuantity }) => auxiliaryQuantity),
 })
 
 /** Remaining part of a required quantity, at least 0. */
-export const openOf = (need: unknown, usedQuantity: unknown) => Math.max(0, decimal(need).minus(decimal(usedQuantity)).toNumber())
+export const remainingOf = (need: unknown, usedQuantity: unknown) =>
+  Math.max(0, decimal(need).minus(decimal(usedQuantity)).toNumber())

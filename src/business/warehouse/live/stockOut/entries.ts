@@ -2,7 +2,7 @@ import type { Fields } from '@/components/cards/fields'
 import { sumOf } from '@/utils/decimal'
 import { bothQuantities } from '../quantities'
 import type {
-  Counted,
+  QuantityPair,
   LiveDocument,
   LiveStockOutRequest,
   Quantity,
@@ -25,7 +25,7 @@ export interface Need {
   waitOutQuantity: Quantity
   waitOutAuxiliaryQuantity: Quantity
   /** Quantity of all entries except the current one. */
-  others: number
+  otherEntriesQuantity: number
 }
 
 export const batchesOf = ({ stockOutWorkDetailBatchVoList }: Pick<StockOutLine, 'stockOutWorkDetailBatchVoList'>) =>
@@ -42,11 +42,11 @@ export const needOf = (lines: StockOutLine[], isOther: (entry: StockOutEntry) =>
   alreadyStockOutQuantity: sumOf(lines, line => line.alreadyStockOutQuantity),
   waitOutQuantity: sumOf(lines, line => line.waitOutQuantity),
   waitOutAuxiliaryQuantity: sumOf(lines, line => line.waitOutAuxiliaryQuantity),
-  others: sumOf(lines.flatMap(batchesOf).filter(isOther), ({ quantity }) => quantity),
+  otherEntriesQuantity: sumOf(lines.flatMap(batchesOf).filter(isOther), ({ quantity }) => quantity),
 })
 
 /** Fields on the card of an entry. */
-export const entryFields = (units: Units): Fields<Counted & ShelfFields> => [
+export const entryFields = (units: Units): Fields<QuantityPair & ShelfFields> => [
   ['数量', entry => bothQuantities(units, entry.quantity, entry.auxiliaryQuantity)],
   ['库区/库位', shelfText],
 ]
@@ -64,7 +64,7 @@ const lineIds = ({ stockOutId, stockOutDetailId, id }: StockOutLine) => ({
 export const quantityCommand = (
   line: StockOutLine,
   { shelfAreaCode, shelfCode }: Pick<StockOutLine, 'shelfAreaCode' | 'shelfCode'>,
-  { quantity, auxiliaryQuantity }: Counted,
+  { quantity, auxiliaryQuantity }: QuantityPair,
   place: WorkPlace,
 ): StockTempStorage => ({
   osWarehouseCode: line.osWarehouseCode,
@@ -81,7 +81,7 @@ export const quantityCommand = (
 export const entryCommand = (
   { osWarehouseCode }: StockOutLine,
   { stockOutBatchNoStockId }: StockOutEntry,
-  { quantity, auxiliaryQuantity }: Counted,
+  { quantity, auxiliaryQuantity }: QuantityPair,
   place: WorkPlace,
 ) => ({ stockOutBatchNoStockId, quantity, auxiliaryQuantity, ...codesOf(place), osWarehouseCode })
 
@@ -117,7 +117,7 @@ export const scannedCommand = ({ id }: LiveDocument, lines: readonly StockOutLin
   createRelationIdList: lines.map(line => line.id),
 })
 
-const textOf = ({ quantity, auxiliaryQuantity, shelfAreaCode, shelfCode }: Counted & ShelfFields) =>
+const textOf = ({ quantity, auxiliaryQuantity, shelfAreaCode, shelfCode }: QuantityPair & ShelfFields) =>
   [quantity, auxiliaryQuantity, shelfAreaCode, shelfCode].join()
 /**
  * Content of all entries, to find out whether they have changed since the user saw them. Sorted, since the order may differ

@@ -1,9 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import type { StockOutType } from '../../service'
-import { proposingRest } from './edition'
+import { editionWithProposals } from './edition'
 import { batchRules, choiceFault, entryFault, quantityRules, type IssueEntry } from './rules'
 
-const need = { stockOutQuantity: 10, alreadyStockOutQuantity: 2, waitOutQuantity: 8, waitOutAuxiliaryQuantity: 4, others: 3 }
+const need = {
+  stockOutQuantity: 10,
+  alreadyStockOutQuantity: 2,
+  waitOutQuantity: 8,
+  waitOutAuxiliaryQuantity: 4,
+  otherEntriesQuantity: 3,
+}
 const validEntry: IssueEntry = {
   batchNo: 'P1',
   quantity: 5,
@@ -90,7 +96,14 @@ test.each<[fault: string | undefined, quantities: [quantity: number, auxiliary: 
     return { key: batchNo, stockOutBatchNoStockId: '', batchNo, quantity, auxiliaryQuantity, availableQuantity }
   })
   const findFault = (type: StockOutType, service = serviceAllowing()) =>
-    choiceFault(selectedRows, { auxiliaryUnitCode: 'BOX' }, { ...need, others: 0 }, proposingRest, type, service)
+    choiceFault(
+      selectedRows,
+      { auxiliaryUnitCode: 'BOX' },
+      { ...need, otherEntriesQuantity: 0 },
+      editionWithProposals,
+      type,
+      service,
+    )
   expect(await findFault('shipment')).toBe(fault)
   if (fault === total) expect(await findFault('producePicking', serviceAllowing(10, true))).toBe('')
 })

@@ -3,13 +3,13 @@ import { firstFailure, firstFaulty, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { StockOutType } from '../../service'
 import { hasAuxiliary, hasQuantity, isNumbered } from '../rules'
-import type { Counted, LiveService, Quantity, Units } from '../service'
+import type { QuantityPair, LiveService, Quantity, Units } from '../service'
 import { totalOf, type BatchRow } from './batches'
 import type { LiveStockOutEdition } from './edition'
 import type { Need } from './entries'
 
 /** Entry with the data that its rules need. */
-export interface IssueEntry extends Counted, Units {
+export interface IssueEntry extends QuantityPair, Units {
   batchNo?: string | null
   /** Stock on the shelf that the entry is taken from. */
   availableQuantity?: Quantity
@@ -17,7 +17,7 @@ export interface IssueEntry extends Counted, Units {
 }
 
 const exceedsNeed = ({ quantity, need }: Pick<IssueEntry, 'quantity' | 'need'>) =>
-  decimal(quantity).plus(need.others).gt(decimal(need.waitOutQuantity))
+  decimal(quantity).plus(need.otherEntriesQuantity).gt(decimal(need.waitOutQuantity))
 const exceedsStock = ({ quantity, availableQuantity }: Pick<IssueEntry, 'quantity' | 'availableQuantity'>) =>
   decimal(quantity).gt(decimal(availableQuantity))
 
@@ -38,7 +38,7 @@ async function overIssue(service: CheckService, type: StockOutType, { quantity, 
   if (type !== 'producePicking') return undefined
   const { data } = await service.verifyOverInOutQuantity({
     compareQuantity: need.stockOutQuantity,
-    stockQuantity: decimal(need.alreadyStockOutQuantity).plus(need.others).plus(decimal(quantity)).toNumber(),
+    stockQuantity: decimal(need.alreadyStockOutQuantity).plus(need.otherEntriesQuantity).plus(decimal(quantity)).toNumber(),
     type: 'PRODUCTION_OUT',
   })
   if (!isNull(data?.percent) && decimal(data?.percent).eq(0)) return undefined
@@ -54,13 +54,13 @@ export async function choiceFault(
   selectedRows: readonly BatchRow[],
   { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient }: Units,
   need: Need,
-  { auxiliaryOfBatch }: Pick<LiveStockOutEdition, 'auxiliaryOfBatch'>,
+  { batchAuxiliaryRule }: Pick<LiveStockOutEdition, 'batchAuxiliaryRule'>,
   type: StockOutType,
   service: CheckService,
 ) {
   const rules: Rule<BatchRow & Units>[] = [
     hasQuantity,
-    auxiliaryOfBatch,
+    batchAuxiliaryRule,
     [exceedsStock, '本次出库数量不可大于批次的可出库库存数量'],
   ]
   const invalidRow = firstFaulty(

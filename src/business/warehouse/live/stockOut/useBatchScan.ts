@@ -8,7 +8,7 @@ import type { LiveStockOutState } from './useStockOutWork'
 export interface ScannedBatch {
   batch: ScannedIssue
   /** Called when the user continues with the next batch. */
-  goOn(): void
+  continueScan(): void
   /** Queues the label of another batch, which is entered after this one. */
   scanNext(code: string): void
 }
@@ -29,8 +29,8 @@ export function useBatchScan({
   untilLoaded,
   lacksPlace,
   workPlace,
-  arrived,
-  takeWarehouse,
+  untilWarehouseSwitched,
+  switchWarehouse,
   scanSheet,
   busy,
 }: LiveStockOutState) {
@@ -57,7 +57,7 @@ export function useBatchScan({
     () => nextTick(openNext),
   )
 
-  async function addBatch(code: string, goOn: () => void = () => {}) {
+  async function addBatch(code: string, continueScan: () => void = () => {}) {
     const label = batchOn(code)
     if (!label) return showError('无法识别', { duration: 3000 })
     droppedBatches = []
@@ -72,9 +72,9 @@ export function useBatchScan({
       async batch => {
         const from = workPlace.place.value.warehouseCode
         // The user may have changed to another warehouse, which does not contain the batch.
-        await arrived()
+        await untilWarehouseSwitched()
         if (scanSheet.show) toast(`完成当前批次后，将录入批次${batch.batchNo}`)
-        waitingBatches.push({ from, next: { batch, goOn, scanNext: next => void addBatch(next) } })
+        waitingBatches.push({ from, next: { batch, continueScan, scanNext: next => void addBatch(next) } })
         openNext()
       },
       () => dropBatch(label.batchNo),
@@ -91,7 +91,7 @@ export function useBatchScan({
     code => {
       const label = readScan(code)
       if (label.kind !== 'parts' || !label.place) void addBatch(code)
-      else if (label.place.level === '1') void takeWarehouse(label.place)
+      else if (label.place.level === '1') void switchWarehouse(label.place)
       else showError('无法识别', { duration: 3000 })
     },
     undefined,

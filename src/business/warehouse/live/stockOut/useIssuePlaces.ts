@@ -6,7 +6,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import type { PlaceLabel } from '@/utils/readScan'
 import { options, warehouseText } from '../../places'
 import type { LiveService, LiveStockOutWork, WorkPlace } from '../service'
-import { nowhere, scanWarehouse, useWorkPlace } from '../useWorkPlace'
+import { emptyWorkPlace, scanWarehouse, useWorkPlace } from '../useWorkPlace'
 import { hasEntries } from './entries'
 
 /**
@@ -17,24 +17,24 @@ export function useIssuePlaces(
   service: LiveService,
   {
     isSentOut,
-    missing,
+    missingPlaceText,
     queue,
     reload,
-  }: { isSentOut: boolean; missing: string; queue: ActionQueue; reload: () => Promise<unknown> },
+  }: { isSentOut: boolean; missingPlaceText: string; queue: ActionQueue; reload: () => Promise<unknown> },
 ) {
   const workPlace = useWorkPlace(service)
   const { place } = workPlace
-  const processor = ref<WorkPlace>({ ...nowhere })
+  const processor = ref<WorkPlace>({ ...emptyWorkPlace })
 
   const rules: Rule<void>[] = [
-    [() => !place.value.warehouseCode, isSentOut ? '请先维护发料仓信息' : missing],
+    [() => !place.value.warehouseCode, isSentOut ? '请先维护发料仓信息' : missingPlaceText],
     [() => isSentOut && !processor.value.warehouseCode, '请先维护委外仓库信息!'],
   ]
 
   const warehouses = async ({ factoryCode: facCode }: Pick<WorkPlace, 'factoryCode'>) =>
     options((await service.queryWarehouseListByType({ facCode, type: '2' })).data, 'sgCode', 'sgName')
 
-  const byCode = (warehouseCode: string): WorkPlace => ({ ...nowhere, warehouseCode })
+  const byCode = (warehouseCode: string): WorkPlace => ({ ...emptyWorkPlace, warehouseCode })
   /** Looks up the names of a warehouse, since entries only contain its code. */
   async function findWarehouse(warehouseCode: string): Promise<WorkPlace> {
     for (const { value: factoryCode, label: factoryName } of await service.places.factories()) {
@@ -59,10 +59,13 @@ export function useIssuePlaces(
   }
 
   let pendingChange: Promise<unknown> = Promise.resolve()
-  function changeByLabel(label: PlaceLabel) {
+  function switchWarehouse(label: PlaceLabel) {
     // Close the picker, since the user scans the label instead.
     workPlace.picking.question.value?.answer()
-    const change = queue.switchBasis('仓库', async dropEntries => (await workPlace.scanned(label)) && afterChange(dropEntries))
+    const change = queue.switchBasis(
+      '仓库',
+      async dropEntries => (await workPlace.switchWarehouse(label)) && afterChange(dropEntries),
+    )
     pendingChange = change.catch(() => false)
     return change
   }
@@ -85,13 +88,13 @@ export function useIssuePlaces(
       return !!fault
     },
     /** Resolves when no label of a warehouse is being looked up. */
-    arrived: () => pendingChange,
+    untilWarehouseSwitched: () => pendingChange,
     chooseWarehouse: async () => (await workPlace.choose()) && afterChange(queue.dropEntries),
-    takeWarehouse: changeByLabel,
+    switchWarehouse,
     /** Changes to a scanned warehouse. Other labels are ignored. */
     async scanWarehouse() {
       const label = await scanWarehouse()
-      if (label) await changeByLabel(label)
+      if (label) await switchWarehouse(label)
     },
     /**
      * Proposes a warehouse of the processor, unless the user has already selected one. If entries from an earlier visit were made
@@ -110,7 +113,7 @@ export function useIssuePlaces(
       else void restoreProcessor(enteredCode)
     },
     /** All goods are sent to one warehouse. Asks for confirmation if some were entered for another one. */
-    async mayGoToProcessor({ stockOutWorkDetailVoList: lines }: LiveStockOutWork) {
+    async confirmProcessor({ stockOutWorkDetailVoList: lines }: LiveStockOutWork) {
       if (!isSentOut) return true
       const codes = new Set((lines ?? []).filter(hasEntries).map(line => line.osWarehouseCode))
       const others = [...codes].filter(code => !!code && code !== processor.value.warehouseCode) as string[]

@@ -4,7 +4,7 @@ import { actionQueueOf } from '@/kit/actionQueue'
 import { decimal } from '@/utils/decimal'
 import { fromStock } from '../quantities'
 import type { ScannedIssue } from '../service'
-import { openOf } from './batches'
+import { remainingOf } from './batches'
 import type { Need } from './entries'
 import { proposalFor } from './proposal'
 import type { StockCheck } from './useStockCheck'
@@ -47,8 +47,12 @@ export function useScannedBatch(
         callFromAppFlag: 'Y',
       })
       const { data: remaining } = await service.queryWaitOutQuantity({ ...place(), stockOutId: document.id })
-      const { waitOutQuantity, others } = needOfBatch(draft)
-      const limits = [permitted?.validStockOutQuantity, remaining?.waitOutQuantity, openOf(waitOutQuantity, others)]
+      const { waitOutQuantity, otherEntriesQuantity } = needOfBatch(draft)
+      const limits = [
+        permitted?.validStockOutQuantity,
+        remaining?.waitOutQuantity,
+        remainingOf(waitOutQuantity, otherEntriesQuantity),
+      ]
       return Math.min(...limits.map(quantity => decimal(quantity).toNumber()))
     },
     0,

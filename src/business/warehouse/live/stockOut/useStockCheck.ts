@@ -2,7 +2,7 @@ import { waitForLookups } from '@/kit/notices/waitForLookups'
 import { showError } from '@/kit/notices/toast'
 import { waitOrRetry, useReply } from '@/kit/reply'
 import type { Rule } from '@/utils/rules'
-import type { Counted, LiveService, StockAtPlace } from '../service'
+import type { QuantityPair, LiveService, StockAtPlace } from '../service'
 import { entryFault, type IssueEntry } from './rules'
 import type { LiveStockOutState } from './useStockOutWork'
 
@@ -19,7 +19,7 @@ export function useStockCheck({ service, type, workPlace }: LiveStockOutState) {
    * Returns whether an entry is valid. If not, the user has been told the reason. `getEntry` is called after all lookups have
    * finished.
    */
-  async function passes(draft: Counted, getEntry: () => IssueEntry, rules: Rule<IssueEntry>[]): Promise<boolean> {
+  async function passes(draft: QuantityPair, getEntry: () => IssueEntry, rules: Rule<IssueEntry>[]): Promise<boolean> {
     if (!(await waitForLookups(() => [draft, workPlace.place.value])) || !(await waitOrRetry(stock))) return false
     const fault = await entryFault(rules, { ...getEntry(), availableQuantity: stock.data.stockQuantity }, type, service)
     if (fault) showError(fault, { duration: 3000 })

@@ -9,11 +9,11 @@ import { useSubmit } from '@/kit/submit'
 import { actionQueueOf } from '@/kit/actionQueue'
 import { decimal } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
-import { linesOut } from '../../documents/bookedLines'
+import { stockOutSubjects } from '../../documents/bookedLines'
 import { isWaiting } from '../../documents/status'
 import { stockOutTypeInfo } from '../../stockOut/stockOutTypes'
 import { liveStockOut } from '../links'
-import type { Counted, LiveService, LiveStockOutWork, StockOutEntry, StockOutLine } from '../service'
+import type { QuantityPair, LiveService, LiveStockOutWork, StockOutEntry, StockOutLine } from '../service'
 import { useAutoSavedWork } from '@/kit/autoSavedWork'
 import type { LiveStockOutEdition } from './edition'
 import { batchesOf, entryCommand, needOf, quantityCommand, comparableEntries, stockOutPost, type Need } from './entries'
@@ -26,7 +26,7 @@ export interface EditedEntry {
   entry?: Omit<StockOutEntry, 'stockOutBatchNoStockId'>
   need: Need
   /** Returns true if the panel may close. */
-  save(quantities: Counted): boolean | Promise<boolean>
+  save(quantities: QuantityPair): boolean | Promise<boolean>
 }
 
 /** State and actions of the page on which a document is issued. Each entry is stored immediately, and `post` posts them all. */
@@ -39,30 +39,30 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   /** Loads the document for another warehouse. Open panels belong to the former one and are closed. */
   const reload = () => {
     for (const sheet of [choiceSheet, quantitySheet, scanSheet, editSheet]) sheet.show = false
-    return keptWork.work.ask()
+    return autoSavedWork.work.ask()
   }
-  const places = useIssuePlaces(service, { isSentOut, missing: edition.placeMissing, queue, reload })
+  const places = useIssuePlaces(service, { isSentOut, missingPlaceText: edition.missingPlaceText, queue, reload })
   const { place, load: loadPlace } = places.workPlace
 
-  const question = () => ({
+  const workQuery = () => ({
     stockOutNo: document.stockOutNo,
     defaultFacCode: place.value.factoryCode || document.defaultFacCode || '',
     defaultWarehouseCode: place.value.warehouseCode || document.defaultWarehouseCode || '',
   })
 
   let hasLoadedPlace = false
-  const keptWork = useAutoSavedWork<LiveStockOutWork>(async () => {
+  const autoSavedWork = useAutoSavedWork<LiveStockOutWork>(async () => {
     if (!hasLoadedPlace && !(await loadPlace())) showError('请先维护仓库信息!')
     hasLoadedPlace = true
     if (!isWaiting(document.status)) return null
     const requestedPlace = place.value
-    const { data } = await service.queryWorkInfo(question())
+    const { data } = await service.queryWorkInfo(workQuery())
     if (!data || requestedPlace !== place.value) return data
     places.proposeProcessor(data)
     if (type === 'TRANSFER_OUT' && !data.stockOutWorkDetailVoList?.length) showError('当前仓库非单据拨出仓库')
     return data
   }, {})
-  const { work, change, untilLoaded } = keptWork
+  const { work, change, untilLoaded } = autoSavedWork
 
   const withProcessor = (line: StockOutLine) =>
     isSentOut ? { ...line, osWarehouseCode: places.processor.value.warehouseCode } : line
@@ -80,7 +80,7 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     open: (foundSubject: Subject) => void,
   ) {
     const tap = ++newestTap
-    await places.arrived()
+    await places.untilWarehouseSwitched()
     if (!(await untilLoaded()) || tap !== newestTap || isPlaceMissing()) return
     const foundSubject = find()
     if (foundSubject) open(foundSubject)
@@ -91,20 +91,20 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   const choiceSheet = useSheet<{ line: StockOutLine }>()
   const quantitySheet = useSheet<{ line: StockOutLine }>()
   const scanSheet = useSheet<ScannedBatch>()
-  const editSheet = useSheet<{ edited: EditedEntry }>()
+  const editSheet = useSheet<{ editedEntry: EditedEntry }>()
 
   function openEntry(line: StockOutLine, entry?: StockOutEntry) {
-    const send = (quantities: Counted) =>
+    const send = (quantities: QuantityPair) =>
       entry
         ? service.updateOrSaveSingleBatchNoTemp(entryCommand(line, entry, quantities, place.value))
         : service.updateOrSaveStockTemp(quantityCommand(line, line, quantities, place.value))
     const need = needOf([line], other => other.stockOutBatchNoStockId !== entry?.stockOutBatchNoStockId)
-    const save = (quantities: Counted) =>
+    const save = (quantities: QuantityPair) =>
       change(async () => {
         await send(quantities)
         toast('修改成功')
       })
-    editSheet.open({ edited: { line, entry, need, save } })
+    editSheet.open({ editedEntry: { line, entry, need, save } })
   }
   /** Edits a batch or, without `entry`, the quantity of the line. */
   const edit = ({ stockTempStorageId }: StockOutLine, entry?: StockOutEntry) => {
@@ -133,14 +133,14 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     void work.reload()
     if (!(await waitForLookups(() => [place.value, comparableEntries(lines.value), scanSheet.show]))) return
     if (!decimal(work.data.outQuantityTotal).gt(0)) return showError('无物料需要出库，请先维护出库数据')
-    if (places.lacksPlace() || !(await places.mayGoToProcessor(work.data))) return
+    if (places.lacksPlace() || !(await places.confirmProcessor(work.data))) return
     const body = stockOutPost(document, lines.value, place.value)
-    const reply = await book(() => service.stockOutWork(body), linesOut(body))
+    const reply = await book(() => service.stockOutWork(body), stockOutSubjects(body))
     if (reply) await toastAndGoBack(reply.msg || '操作成功', { answer: true })
   })
 
   return {
-    ...keptWork,
+    ...autoSavedWork,
     ...places,
     ...stockOutTypeInfo(type),
     service,
@@ -164,8 +164,8 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     edit,
     remove,
     /** Loads the lines with entries (first tab), or those still to be issued. */
-    async details(tab: number) {
-      const { data } = await service.queryStockOutPendingWorkDetail({ ...question(), dataType: tab ? '1' : '0' })
+    async loadDetails(tab: number) {
+      const { data } = await service.queryStockOutPendingWorkDetail({ ...workQuery(), dataType: tab ? '1' : '0' })
       return data?.map(withProcessor)
     },
     post,

@@ -1,4 +1,4 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import { emptyPlace, type Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { packetsOf, quantityOf } from '@/utils/packets'
@@ -156,6 +156,6 @@ export function issueBody({ place, ...issue }: IssueForm, material: object, avia
     sendDetails: undefined,
     saveType: '2',
   }
-  if (!subIndustryItemB()) delete body.byPacket
+  if (!weighsMaterials()) delete body.byPacket
   return body
 }

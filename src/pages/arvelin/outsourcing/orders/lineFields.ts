@@ -1,4 +1,4 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
 import { placeOfRecord } from '../fields/place'
@@ -45,7 +45,7 @@ export function receiptFields(order: OutsourcingOrderDetail): Fields<ReceiptLine
   const hasOutput = !!order.outsourceMaterialCode
   const inPackets = countingOf(order) === 'packets'
   const fields: [boolean, ...Fields<ReceiptLine>[number]][] = [
-    [hasOutput && subIndustryItemB(), '批次号：', 'batchNo'],
+    [hasOutput && weighsMaterials(), '批次号：', 'batchNo'],
     [inPackets, '克重：', 'grammage'],
     [true, '收料数量：', 'receiveNumApply'],
     [inPackets, '小包数：', 'unitNum'],

@@ -1,4 +1,4 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import { decimal } from '@/utils/decimal'
@@ -67,7 +67,7 @@ export function productFields(chosenProduct: ChosenProduct): Partial<OrderForm> 
     saleOrderCode: chosenProduct.omOrder,
     saleOrderLineCode: chosenProduct.omProductindex,
     byPacket,
-    outsourceNum: byPacket && subIndustryItemB() ? decimal(omQuantity).times(decimal(packageAmount)).toFixed(6) : omQuantity,
+    outsourceNum: byPacket && weighsMaterials() ? decimal(omQuantity).times(decimal(packageAmount)).toFixed(6) : omQuantity,
     ...withoutProcess,
   }
 }
@@ -77,7 +77,7 @@ export const orderRules: Rule<OrderForm>[] = [
   [form => !form.operationNo, '请选择委外工序'],
   [form => !['0', '2'].includes(form.processType), '请选择加工类型'],
   [form => !form.outsourceSupplierNo, '请选择委外商'],
-  [form => subIndustryItemB() && form.byPacket && !form.outsourceMaterialCode, '请选择工序产出'],
+  [form => weighsMaterials() && form.byPacket && !form.outsourceMaterialCode, '请选择工序产出'],
   [form => form.processType === '0' && !decimal(form.outsourceNum).gt(0), '请选择委外数量'],
 ]
 

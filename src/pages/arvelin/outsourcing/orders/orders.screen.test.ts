@@ -1,4 +1,4 @@
-import { later, lost } from '@backend/index'
+import { later, lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -136,7 +136,7 @@ test('only a list of materials can be narrowed down to a category', async () => 
 
 test('a picker waits for a late list, and loads a lost one again', async () => {
   await app.open(orders, 'arvelin')
-  app.backend.reply('getFacSgAll', lost)
+  app.backend.reply('getFacSgAll', lostAnswer)
   await act('WW26120003', '发 料')
   await expect.element(field('发料物料')).toBeVisible()
   app.backend.reply('getFacSgAll', [{ label: '新工厂', value: 'F9' }])
@@ -226,7 +226,7 @@ test.each<[what: string, ending: string, send: string, enter: () => Promise<unkn
   const sendAgain = enterAgain ?? (() => enter().then(() => tap(send)))
   await app.open(orders, 'arvelin-b')
   await enter()
-  app.backend.reply(`work-procedure/${ending}`, lost)
+  app.backend.reply(`work-procedure/${ending}`, lostAnswer)
   await tap(send)
   await message('网络连接失败，请检查网络')
   await tap(send)

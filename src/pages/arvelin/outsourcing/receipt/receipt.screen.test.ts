@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { storage } from '@/kit/storage'
@@ -12,7 +12,7 @@ const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`
 
 test('received goods enter the stock, and the order shows them', async () => {
   await app.open(orders, 'arvelin')
-  app.backend.reply('getFacSgAll', lost)
+  app.backend.reply('getFacSgAll', lostAnswer)
   await act('WW26120008', '收 料')
   await expect.element(field('收料数量')).toHaveValue('100')
   // The first tap only loads the factories again, so that the goods are not received without one.

@@ -1,6 +1,6 @@
 import { endpoints, request } from '@/api/request'
 import type { Delivery } from '@/business/sales/deliveries/records'
-import type { SettingsQuestion } from '@/business/sales/deliveries/service'
+import type { SettingsQuery } from '@/business/sales/deliveries/service'
 import type { Quantity } from '@/business/sales/records'
 import type { Rows } from '@/business/sales/service'
 import type { DeliveryBatch, SaleMethod } from './records'
@@ -37,7 +37,7 @@ export const arvelinDeliveryService = {
   queryBatchNoStorage: post<DeliverableBatchQuery, DeliveryBatch[] | null>('/DeliverProductInfo/queryBatchNoStorage'),
   /** All settings. "createDeliverOrderField" holds the names of the batch fields to show, joined by ",". */
   queryList: () =>
-    post<SettingsQuestion, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
+    post<SettingsQuery, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
       currentPage: 1,
       pageNo: 1,
       pageSize: 100,

@@ -3,7 +3,7 @@ import {
   deliveryFormData,
   newDelivery,
   stockFigures,
-  writtenInLine,
+  deliveryLineContent,
   type DeliveryFormData,
 } from '@/business/sales/deliveries/deliveryFormData'
 import type { DeliveryLine, StoredDelivery } from '@/business/sales/deliveries/records'
@@ -42,7 +42,7 @@ export function useDelivery() {
   const { query, ask } = usePage(customerDelivery)
   const { itemObj: subject } = query
 
-  async function begin(custCode: string): Promise<StoredDelivery> {
+  async function newDeliveryFor(custCode: string): Promise<StoredDelivery> {
     const [customers, { data }] = await Promise.all([
       sales.service.queryCustomerInfo({}),
       arvelinDeliveryService.queryNewDeliverOrder(),
@@ -63,9 +63,9 @@ export function useDelivery() {
   const load =
     subject.addOrEdit === 'edit'
       ? async () => (await service.querySingleDeliverOrderInfo(subject.omDeliverorder)).data
-      : callOnce(() => begin(subject.customerCode))
+      : callOnce(() => newDeliveryFor(subject.customerCode))
 
-  const keepRowIds = createLineMatcher(writtenInLine)
+  const keepRowIds = createLineMatcher(deliveryLineContent)
   const deliveryDraft = useDraft(
     load,
     (storedDelivery): DeliveryFormData => {
@@ -84,10 +84,10 @@ export function useDelivery() {
   const { stored: delivery, draft: form, fill, markSaved } = deliveryDraft
 
   const supply = useSupply()
-  const head = useHead(form, { customerChanged: () => lines.clear(), currencyChanged: () => lines.recount() })
+  const head = useHead(form, { onCustomerChange: () => lines.clear(), onCurrencyChange: () => lines.recount() })
   const places = () => head.places.value
   const storedLines = (): SentLine[] => delivery.data?.deliverProductList ?? []
-  const lines = useLines(form, { supply, places, stored: storedLines, fill })
+  const lines = useLines(form, { supply, places, storedLines: storedLines, fill })
   const batches = useBatches(form, places, storedLines)
   head.open()
 
@@ -109,7 +109,7 @@ export function useDelivery() {
     isComplete,
     markSaved,
     needs: [head.currencies, supply.settings, lines.stock],
-    leaving: { delay: 500 },
+    leaveOptions: { delay: 500 },
   })
 
   const { run: addLines, busy: isAdding } = useSubmit(async () => {

@@ -19,13 +19,13 @@ const rules = [
 
 interface HeadCallbacks {
   /** Called after another customer was chosen. The lines are only valid for the previous one. */
-  customerChanged: () => unknown
+  onCustomerChange: () => unknown
   /** Called after another currency was chosen. It determines the decimal places of the amounts. */
-  currencyChanged: () => unknown
+  onCurrencyChange: () => unknown
 }
 
 /** State of the header of a delivery: the customer, the currency and the requested day. */
-export function useHead(form: DeliveryFormData, { customerChanged, currencyChanged }: HeadCallbacks) {
+export function useHead(form: DeliveryFormData, { onCustomerChange, onCurrencyChange }: HeadCallbacks) {
   const currencies = useCodes('结算货币', arvelinSales.service.queryCurrencyList, ({ currencyCode, currencyName }) => ({
     value: currencyCode,
     label: currencyName || currencyCode,
@@ -60,13 +60,13 @@ export function useHead(form: DeliveryFormData, { customerChanged, currencyChang
         omCustContractInfo: '',
         omCustContractAddr: '',
       } satisfies Partial<Delivery>)
-      customerChanged()
+      onCustomerChange()
     },
     async chooseCurrency() {
       const currency = await currencies.pick(form.head.omSettlecurrency)
       if (!currency || isSameId(currency.currencyCode, form.head.omSettlecurrency)) return
       form.head.omSettlecurrency = currency.currencyCode
-      currencyChanged()
+      onCurrencyChange()
     },
   }
 }

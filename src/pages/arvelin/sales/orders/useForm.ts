@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { arvelinSales as edition } from '@/business/sales/editions/arvelin'
 import { arvelinProductChoice } from '@/business/sales/links'
 import { newHead } from '@/business/sales/orders/head/newHead'
-import { useWrittenOrder } from '@/business/sales/orders/useWrittenOrder'
+import { useOrderDraft } from '@/business/sales/orders/useWrittenOrder'
 import type { Customer, StoredOrder } from '@/business/sales/records'
 import { callOnce } from '@/kit/callOnce'
 import { askUser } from '@/kit/notices/dialog'
@@ -26,30 +26,30 @@ export function useForm(subject: Subject, close: () => unknown) {
   const needsApproval = async () => String((await service.queryRequiredApproval()).data ?? false)
   let customer: Customer | undefined
   // Stored and new orders are loaded together with whether they need an approval, so that none is bypassed.
-  async function find(id: string): Promise<StoredOrder | null> {
+  async function loadOrder(id: string): Promise<StoredOrder | null> {
     const { data } = await service.queryOrderDetail(id)
     return data && { ...data, requiredApproval: data.requiredApproval ?? (await needsApproval()) }
   }
-  async function begin(custCode: string): Promise<StoredOrder | null> {
+  async function newOrderFor(custCode: string): Promise<StoredOrder | null> {
     const [customers, requiredApproval] = await Promise.all([service.queryCustomerInfo({}), needsApproval()])
     customer = customers.data?.find(({ customerCode }) => isSameId(customerCode, custCode))
     return { ...newHead(), id: '', omOrdertaxrate: '', requiredApproval }
   }
-  const load = 'id' in subject ? () => find(subject.id) : callOnce(() => begin(subject.customerCode))
-  const orderDraft = useWrittenOrder({ edition, load, open, close })
+  const load = 'id' in subject ? () => loadOrder(subject.id) : callOnce(() => newOrderFor(subject.customerCode))
+  const orderDraft = useOrderDraft({ edition, load, open, close })
   const { order, form, fill, markSaved } = orderDraft
 
   const head = useHead(form, {
     edition,
     fill,
-    async customerChanged() {
+    async onCustomerChange() {
       if (!form.lines.length) return
       const isConfirmed = form.head.id
         ? await askUser('是否清空产品列表数据', '提示', '是', '否')
         : await askUser('是否清空产品列表数据？', '温馨提示')
       if (isConfirmed) form.lines = []
     },
-    passOn: (field, previousHead) => orderDraft.passOn(field, head.places.value, previousHead),
+    passToLines: (field, previousHead) => orderDraft.passToLines(field, head.places.value, previousHead),
   })
   function open(loadedOrder: StoredOrder) {
     if (loadedOrder.id) return head.open()
@@ -76,8 +76,8 @@ export function useForm(subject: Subject, close: () => unknown) {
     }
     const products = await ask(arvelinProductChoice, { data })
     if (!products?.length) return
-    orderDraft.take(products)
-    void orderDraft.passOn('omFaccode', head.places.value)
+    orderDraft.appendLines(products)
+    void orderDraft.passToLines('omFaccode', head.places.value)
   })
 
   const { sending, ...sendActions } = useSend(form, {

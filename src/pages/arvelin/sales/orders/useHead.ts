@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { isSameUser } from '@/api/userInfo'
-import type { OrderInHand } from '@/business/sales/orders/bodies'
-import { useOrderHead, type HeadWays } from '@/business/sales/orders/head/useOrderHead'
+import type { OrderFormData } from '@/business/sales/orders/bodies'
+import { useOrderHead, type HeadOptions } from '@/business/sales/orders/head/useOrderHead'
 import type { Contact, Customer, SalesOrder } from '@/business/sales/records'
 import { tenantUsers } from '@/components/people/users'
 import { loadOrReload, useReply, type Reply } from '@/kit/reply'
@@ -33,9 +33,9 @@ const untilLoaded = (list: Reply<unknown>) =>
  * State of the header of an arvelin order. What belongs to a customer, such as contacts and the exchange rate, comes from
  * separate lists.
  */
-export function useHead(form: OrderInHand, ways: HeadWays) {
-  const head = useOrderHead(form, ways)
-  const { service } = ways.edition
+export function useHead(form: OrderFormData, options: HeadOptions) {
+  const head = useOrderHead(form, options)
+  const { service } = options.edition
   const { currencies, taxRates } = head.lists
 
   const people = useReply(tenantUsers, [])
@@ -50,7 +50,7 @@ export function useHead(form: OrderInHand, ways: HeadWays) {
     await untilLoaded(list)
     const fields = findFields()
     const isUntouched = (field: string) => isAlike(form.head[field as keyof SalesOrder], previousHead[field as keyof SalesOrder])
-    if (['custCode', ...Object.keys(fields)].every(isUntouched)) ways.fill(() => head.change(fields))
+    if (['custCode', ...Object.keys(fields)].every(isUntouched)) options.fill(() => head.change(fields))
   }
 
   const merchandiser = () => ({
@@ -95,7 +95,7 @@ export function useHead(form: OrderInHand, ways: HeadWays) {
       return isChecked.value ? faultAt(form.head.id ? storedRules : newRules, form.head, at) : undefined
     },
     needs: [...head.needs, people],
-    wishes: [...head.wishes, contacts],
+    optionalReplies: [...head.optionalReplies, contacts],
   }
 }
 

@@ -60,26 +60,26 @@ function formOf({ stockOutDetailVoList, ...stored }: StoredDocument, listedItem:
   const lines = (stockOutDetailVoList ?? []).map(line =>
     lineOf({ ...line, applyBy: isSameUser(line.applyBy, applyBy) ? undefined : line.applyBy }),
   )
-  return { head, lines, removed: [] }
+  return { head, lines, removedLines: [] }
 }
 
 /** Describes the form of piecemeal requests. A request takes nothing from stock, but waits for the warehouse. */
 export const piecemealDocument = (listedItem: ListedItem): DocumentFormKind<DocumentHead, MaterialLine, SourceMaterial> => ({
   title: listedItem ? '编辑零星领料' : '新增零星领料',
   key: 'stockOutNo',
-  by: 'row_id',
+  lineKeyField: 'row_id',
   figures: ['stockOutQuantity', 'auxiliaryQuantity', 'auxiliaryUnitCode'],
   link: documentForm,
   async open(stockOutNo) {
-    if (!stockOutNo) return { head: newHead(), lines: [], removed: [] }
+    if (!stockOutNo) return { head: newHead(), lines: [], removedLines: [] }
     const { data } = await piecemeal.getDocument({ stockOutNo })
     return data && formOf(data, listedItem)
   },
   lineFrom: material => lineOf(material, true),
-  save({ head, lines, removed }, isDraft, stockOutNo) {
+  save({ head, lines, removedLines }, isDraft, stockOutNo) {
     const { relatedDocumentType, relationNo, relatedSalesNoIndex, billDate, applyBy, remark } = head
     const withDocumentFields = (line: MaterialLine) => ({ ...line, relationNo, applyBy: line.applyBy || applyBy })
-    const requestLines = linesToSend({ lines: lines.map(withDocumentFields), removed: removed.map(withDocumentFields) })
+    const requestLines = linesToSend({ lines: lines.map(withDocumentFields), removedLines: removedLines.map(withDocumentFields) })
     const body: DocumentBody = {
       relatedDocumentType,
       relationNo,

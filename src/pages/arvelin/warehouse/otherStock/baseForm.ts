@@ -1,4 +1,4 @@
-import type { WrittenHead } from '@/business/warehouse/documents/documentForm'
+import type { DraftHead } from '@/business/warehouse/documents/documentForm'
 import { firstFactory } from '@/business/warehouse/places'
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place, PlaceLookups } from '@/components/places'
@@ -6,7 +6,7 @@ import { formatDate } from '@/utils/dates'
 import { factoryColumn, warehouseColumn } from './placeColumns'
 
 /** Header of an "other" stock-in or stock-out. */
-export interface BaseForm extends Place, WrittenHead {
+export interface BaseForm extends Place, DraftHead {
   stockInNo?: string
   stockOutNo?: string
   materialProperties: string

@@ -9,14 +9,14 @@ export interface OtherStockKind<Line extends DraftLine> extends DocumentFormKind
   type: 'OTHER_IN' | 'OTHER_OUT'
   columns: readonly FormColumn<Line>[]
   /** Message for a document without materials. */
-  missing: string
+  noLinesText: string
   faultOf(line: Line, message: string): string
 }
 
 export const newDocument = async (service: InventoryService) => ({
   head: await newBaseForm(permittedPlaces(service)),
   lines: [],
-  removed: [],
+  removedLines: [],
 })
 
 /** Line for a chosen material. Its place is that of the listed stock, else that of the document. */

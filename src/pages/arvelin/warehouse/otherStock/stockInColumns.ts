@@ -21,13 +21,13 @@ export interface StockInRow extends Place, PackedRow {
   unitName?: string
 }
 
-export const packColumns = (subIndustryItemB: boolean): FormColumn<PackedRow>[] => [
+export const packColumns = (isWeighed: boolean): FormColumn<PackedRow>[] => [
   { label: '批次号', prop: 'batchNo' },
-  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', type: 'number' },
-  { label: subIndustryItemB ? '小包数' : '箱数', prop: 'unitNum', type: 'number', readonly: subIndustryItemB },
+  { label: isWeighed ? '克重' : '每箱数', prop: 'grammage', type: 'number' },
+  { label: isWeighed ? '小包数' : '箱数', prop: 'unitNum', type: 'number', readonly: isWeighed },
 ]
 
-export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockInRow>[] => [
+export const materialFormColumn = (isWeighed: boolean): FormColumn<StockInRow>[] => [
   { label: '物料编码', prop: 'materialNo', readonly: true },
   { label: '物料名称', prop: 'modelName', readonly: true },
   { label: '规格型号', prop: 'modelSpec', readonly: true },
@@ -42,5 +42,5 @@ export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockI
     required: true,
     rules: [[row => !decimal(row.applyQuantity).gt(0), '请填写入库数量']],
   },
-  ...packColumns(subIndustryItemB),
+  ...packColumns(isWeighed),
 ]

@@ -1,10 +1,10 @@
 import { toRaw } from 'vue'
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import { linesToSend, storedLine, type DraftLine } from '@/business/warehouse/documents/documentForm'
 import type { InventoryService, ManualStockIn } from '@/business/warehouse/service'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { writtenStockIn } from '@/business/warehouse/links'
+import { manualStockIn } from '@/business/warehouse/links'
 import { packCount } from '../packCount'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type StockInRow } from './stockInColumns'
@@ -49,8 +49,8 @@ export function changeUnitNum(line: StockInRow) {
 export const otherStockIn = (service: InventoryService): OtherStockKind<StockInLine> => ({
   type: 'OTHER_IN',
   title: '其它入库',
-  columns: materialFormColumn(subIndustryItemB()),
-  missing: '请填写物料明细',
+  columns: materialFormColumn(weighsMaterials()),
+  noLinesText: '请填写物料明细',
   faultOf: ({ modelName }, message) => `物料:【${modelName}】${message}`,
   lineFrom: (item, head) => ({
     ...chosenLine(item, head),
@@ -61,14 +61,14 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
     unitNum: '',
   }),
   key: 'stockInId',
-  by: 'materialNo',
+  lineKeyField: 'materialNo',
   figures: ['applyQuantity', 'grammage', 'unitNum'],
   async open(stockInId) {
     if (!stockInId) return newDocument(service)
     const { data } = await service.getStockInDetail({ stockInId })
     if (!data) return null
     const { stockInDetailExpVOList, ...head } = data
-    return { head: storedHead(head), lines: (stockInDetailExpVOList ?? []).map(storedLine), removed: [] }
+    return { head: storedHead(head), lines: (stockInDetailExpVOList ?? []).map(storedLine), removedLines: [] }
   },
   // unconfirmed: that manual documents are saved with these calls, and the fields of the body
   save({ head, ...lines }, isDraft, stockInId) {
@@ -76,5 +76,5 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
     const body: ManualStockIn = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }
     return stockInId ? service.updateStockInWork({ ...body, stockInId }) : service.createStockIn(body)
   },
-  link: writtenStockIn,
+  link: manualStockIn,
 })

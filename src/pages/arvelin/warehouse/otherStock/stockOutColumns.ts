@@ -56,7 +56,7 @@ const stockOutQuantityRules: Rule<StockOutRow>[] = [
   [row => exceedsStock(row.stockOutQuantity, row.availableQuantity), excessMessage],
 ]
 
-export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockOutRow>[] => [
+export const materialFormColumn = (isWeighed: boolean): FormColumn<StockOutRow>[] => [
   { label: '物料编码', prop: 'materialNo', readonly: true },
   { label: '物料名称', prop: 'modelName', readonly: true },
   { label: '规格型号', prop: 'modelSpec', readonly: true },
@@ -73,21 +73,21 @@ export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockO
     rules: [[batchFault, row => batchFault(row)!]],
   },
   { label: '主单位', prop: 'unitName', readonly: true },
-  { label: '总重量', prop: 'weight', type: 'number', hide: !subIndustryItemB },
-  { label: '件数', prop: 'number', type: 'number', hide: !subIndustryItemB },
+  { label: '总重量', prop: 'weight', type: 'number', hide: !isWeighed },
+  { label: '件数', prop: 'number', type: 'number', hide: !isWeighed },
   { label: '出库日期', prop: 'stockOutDate', type: 'date' },
 ]
 
 /** Columns of a batch on the card of its material. */
-export const batchNoFormColumn = (subIndustryItemB: boolean): FormColumn<ChosenBatch>[] => [
-  { label: '出库重量', prop: 'quantity', type: 'number', hide: !subIndustryItemB, rules: batchQuantityRules },
-  { label: subIndustryItemB ? '出库小包数' : '箱数', prop: 'stockOutUnitNum', type: 'number' },
-  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', readonly: true },
-  { label: '客户克重', prop: 'customGrammage', type: 'number', hide: !subIndustryItemB },
+export const batchNoFormColumn = (isWeighed: boolean): FormColumn<ChosenBatch>[] => [
+  { label: '出库重量', prop: 'quantity', type: 'number', hide: !isWeighed, rules: batchQuantityRules },
+  { label: isWeighed ? '出库小包数' : '箱数', prop: 'stockOutUnitNum', type: 'number' },
+  { label: isWeighed ? '克重' : '每箱数', prop: 'grammage', readonly: true },
+  { label: '客户克重', prop: 'customGrammage', type: 'number', hide: !isWeighed },
 ]
 
 /** Columns of a batch on the page where batches are chosen. */
-export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRow>[] => [
+export const batchNoListColumn = (isWeighed: boolean): FormColumn<BatchRow>[] => [
   { label: '批次号', prop: 'batchNo', readonly: true },
   {
     label: '出库数量',
@@ -96,21 +96,21 @@ export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRo
     placeholder: '请输入',
     rules: batchQuantityRules,
   },
-  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', readonly: true, formatter: row => row.grammage || 0 },
+  { label: isWeighed ? '克重' : '每箱数', prop: 'grammage', readonly: true, formatter: row => row.grammage || 0 },
   {
     label: '出库包数',
     prop: 'stockUnitNum',
     type: 'number',
     placeholder: '请输入',
-    hide: !subIndustryItemB,
+    hide: !isWeighed,
     rules: [[row => decimal(row.stockUnitNum).gt(maxPacks), `出库包数不能大于${maxPacks}`]],
   },
   {
-    label: subIndustryItemB ? '包数' : '箱数',
+    label: isWeighed ? '包数' : '箱数',
     prop: 'unitNum',
     type: 'number',
     placeholder: '请输入',
-    readonly: subIndustryItemB,
+    readonly: isWeighed,
     formatter: row => row.unitNum || 0,
   },
 ]

@@ -1,8 +1,8 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import { storedLine, type DraftLine } from '@/business/warehouse/documents/documentForm'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import type { InventoryService, StockOutDetailLine } from '@/business/warehouse/service'
-import { writtenStockOut } from '@/business/warehouse/links'
+import { manualStockOut } from '@/business/warehouse/links'
 import { stockOutTypes } from '@/business/warehouse/stockOut/stockOutTypes'
 import { issuedBatches } from '@/business/warehouse/stockOut/work'
 import { placeLevels } from '@/components/places'
@@ -40,8 +40,8 @@ const lineOf = (line: StockOutDetailLine & Partial<StockOutRow>): StockOutLine =
 export const otherStockOut = (service: InventoryService): OtherStockKind<StockOutLine> => ({
   type: 'OTHER_OUT',
   title: stockOutTypes.otherStock.title,
-  columns: materialFormColumn(subIndustryItemB()),
-  missing: '请选择物料数据',
+  columns: materialFormColumn(weighsMaterials()),
+  noLinesText: '请选择物料数据',
   faultOf: ({ materialNo }, message) => `物料${materialNo}：${message}`,
   lineFrom: (item, head) => ({
     ...chosenLine(item, head),
@@ -50,7 +50,7 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
     batchNoList: [],
   }),
   key: 'stockOutNo',
-  by: 'materialNo',
+  lineKeyField: 'materialNo',
   // Includes the place, since the batches are stored there.
   figures: [...placeLevels, 'stockOutQuantity', 'batchNoList'],
   async open(stockOutNo) {
@@ -58,10 +58,10 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
     const { data } = await service.stockOutQueryInfo({ stockOutNo })
     if (!data) return null
     const { stockOutDetailVoList, ...head } = data
-    return { head: storedHead({ ...head, stockOutNo }), lines: (stockOutDetailVoList ?? []).map(lineOf), removed: [] }
+    return { head: storedHead({ ...head, stockOutNo }), lines: (stockOutDetailVoList ?? []).map(lineOf), removedLines: [] }
   },
   save: saveOtherStockOut,
-  link: writtenStockOut,
+  link: manualStockOut,
 })
 
 /** Converts the batches of a line for the page where batches are chosen. */

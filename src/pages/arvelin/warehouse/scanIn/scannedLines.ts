@@ -47,12 +47,12 @@ const quantityRules: Rule<ScannedLine>[] = [
 export const quantityFault = (line: ScannedLine) => firstFailure(quantityRules, line)
 
 /** Updates the number of packs of a line. It is 0 for an invalid quantity, and stays undefined until a pack size is typed. */
-export function countPacks(line: ScannedLine, subIndustryItemB: boolean) {
+export function countPacks(line: ScannedLine, isWeighed: boolean) {
   if (line.unitNum === undefined && decimal(line.grammage).eq(0)) return
   const quantity = quantityFault(line) ? 0 : line.applyQuantity
-  const { packs, left } = packCount(quantity, line.grammage, subIndustryItemB)
-  line.unitNum = subIndustryItemB ? packs.toFixed(6) : packs.toFixed()
-  if (!subIndustryItemB) line.remainder = left.toFixed()
+  const { packs, remainder } = packCount(quantity, line.grammage, isWeighed)
+  line.unitNum = isWeighed ? packs.toFixed(6) : packs.toFixed()
+  if (!isWeighed) line.remainder = remainder.toFixed()
 }
 
 export const facts: FormColumn<ScannedLine>[] = [
@@ -61,14 +61,14 @@ export const facts: FormColumn<ScannedLine>[] = [
   { label: '单位', prop: 'unitName' },
 ]
 
-export const entries = (subIndustryItemB: boolean): FormColumn<ScannedLine>[] => [
+export const entries = (isWeighed: boolean): FormColumn<ScannedLine>[] => [
   { label: '申请数量', prop: 'applyQuantity', type: 'number', required: true, rules: quantityRules },
-  ...packColumns(subIndustryItemB).map(column =>
+  ...packColumns(isWeighed).map(column =>
     column.prop === 'unitNum'
       ? { ...column, readonly: true, formatter: ({ unitNum }: ScannedLine) => unitNum && decimal(unitNum).toFixed() }
       : column,
   ),
-  { label: '尾数', prop: 'remainder', readonly: true, hide: subIndustryItemB },
+  { label: '尾数', prop: 'remainder', readonly: true, hide: isWeighed },
 ]
 
 export interface ScanIn {

@@ -65,7 +65,7 @@ export function useScanStockIn(service: InventoryService) {
   const deleteRow = (line: ScannedLine) => (form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id))
 
   const book = useBooking()
-  const { run: createStockInWork, busy } = useSubmit(async () => {
+  const { run: saveWork, busy } = useSubmit(async () => {
     // Waits for materials that are still being looked up.
     if (!(await waitForLookups(() => form))) return
     const fault = firstFailure(scanInRules, form)
@@ -81,7 +81,7 @@ export function useScanStockIn(service: InventoryService) {
     await toastAndReplacePage('入库成功', './index')
   })
 
-  useMaterialKey({ form: form.place, place, batch: scanAddMaterial, code: scanAddMaterial, isBusy: () => busy.value })
+  useMaterialKey({ form: form.place, place, onBatch: scanAddMaterial, onCode: scanAddMaterial, isBusy: () => busy.value })
 
-  return { form, place, scanAddMaterial, chooseMaterials, deleteRow, createStockInWork, busy }
+  return { form, place, scanAddMaterial, chooseMaterials, deleteRow, saveWork, busy }
 }

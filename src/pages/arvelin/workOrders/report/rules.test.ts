@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Quantity, ReportUnit } from '@/business/workOrders/records'
-import { countedIn, type Counted } from '@/business/workOrders/report/units'
+import { countedIn, type CountedQuantity } from '@/business/workOrders/report/units'
 import { firstFailure } from '@/utils/rules'
 import { checkGrams, checkWaste } from './limits'
 import { relatedRules, type Related } from './related'
@@ -23,7 +23,7 @@ test.each([
 const piece: ReportUnit = { unitName: '件', unitCode: 'PCS', unitType: '1' }
 const box: ReportUnit = { unitName: '箱', unitCode: 'BOX', unitType: '2', coefficient: 0.1 }
 
-test.each<[Counted, Quantity, Quantity]>([
+test.each<[CountedQuantity, Quantity, Quantity]>([
   [{ value: 20, unit: piece }, 0.1, 2],
   [{ value: 2, unit: box }, 0.1, 2],
   [{ value: '2', unit: box }, 2.5, 50],

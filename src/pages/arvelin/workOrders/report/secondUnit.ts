@@ -1,5 +1,5 @@
 import type { Quantity } from '@/business/workOrders/records'
-import { exactMainQuantity, isCounted, type Counted } from '@/business/workOrders/report/units'
+import { exactMainQuantity, isCounted, type CountedQuantity } from '@/business/workOrders/report/units'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 import type { SecondUnit } from '../records'
@@ -17,8 +17,8 @@ export const canConvert = (coefficient?: Quantity | null) => decimal(coefficient
  * Convert a quantity to the second unit, and one in the second unit to the main unit. The coefficient belongs to the main unit of
  * the product, whatever unit is chosen for the report. An empty quantity stays empty.
  */
-export const toSecond = (quantity: Counted, coefficient?: Quantity | null): Quantity =>
+export const toSecond = (quantity: CountedQuantity, coefficient?: Quantity | null): Quantity =>
   isCounted(quantity) ? reserveDecimal(exactMainQuantity(quantity).times(decimal(coefficient)), 6) : ''
-export const fromSecond = (value: Quantity, coefficient?: Quantity | null): Counted => ({
+export const fromSecond = (value: Quantity, coefficient?: Quantity | null): CountedQuantity => ({
   value: validatenull(value) ? '' : reserveDecimal(decimal(value).div(decimal(coefficient)), 6),
 })

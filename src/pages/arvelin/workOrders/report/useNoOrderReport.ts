@@ -63,22 +63,22 @@ export function useNoOrderReport() {
   const product = { itemCode: query.itemCodeRR, routeCode: routingCode, opCode, workOrderType, omProductindex }
   const related = useRelated(product, report, workshopCode)
 
-  const more = reactive({
+  const otherFields = reactive({
     waste: '',
     devices: [] as Device[],
     createTime: formatTime(),
-    allocated: [] as AllocatedProcess[],
+    allocatedSteps: [] as AllocatedProcess[],
   })
-  const touch = trackChanges(() => more)
-  const renewTime = usePresentTime(more, 'createTime', touch.fillSilently)
-  const people = useWorkshopPeople({ places, report, sharing, related, more })
+  const touch = trackChanges(() => otherFields)
+  const renewTime = usePresentTime(otherFields, 'createTime', touch.fillSilently)
+  const people = useWorkshopPeople({ places, report, sharing, related, otherFields })
   const parts = [report, sharing, extras, related, touch]
   let isSent = false
   useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
 
   function body(): NoOrderReport {
     const sharedBody = sharing.body()
-    const workOderProcessList = quantitiesOf(more.allocated, sharedBody.repNum)
+    const workOderProcessList = quantitiesOf(otherFields.allocatedSteps, sharedBody.repNum)
     return {
       ...sharedBody,
       ...extras.body(),
@@ -86,10 +86,10 @@ export function useNoOrderReport() {
       ...related.body(),
       ...subject,
       orderCode: process.orderCode,
-      waste: more.waste,
-      productDevice: more.devices.map(({ label }) => label).join(),
-      productDeviceCode: more.devices.map(({ value }) => value).join(),
-      createTime: more.createTime,
+      waste: otherFields.waste,
+      productDevice: otherFields.devices.map(({ label }) => label).join(),
+      productDeviceCode: otherFields.devices.map(({ value }) => value).join(),
+      createTime: otherFields.createTime,
       allocationData: workOderProcessList.length ? [{ workOderProcessList }] : [],
     }
   }
@@ -114,7 +114,7 @@ export function useNoOrderReport() {
     extras,
     places,
     related,
-    more,
+    otherFields,
     submit,
     busy,
   }

@@ -19,29 +19,29 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
   const units = reactive(deepClone(auxiliaryUnitList ?? []))
   if (String(enableFzUnit) !== '1' || !units.length) return undefined
 
-  /** `typed` holds the quantities typed in the second unit, until the main quantity changes. */
-  const second = reactive({ unit: firstUnit(units)!, typed: {} as Partial<Record<Side, Quantity>> })
+  /** `typedQuantities` are in the second unit. They are kept until the main quantity changes. */
+  const second = reactive({ unit: firstUnit(units)!, typedQuantities: {} as Partial<Record<Side, Quantity>> })
   const { isTouched } = trackChanges(() => second)
   const coefficient = () => second.unit.coefficient
   const { form } = report
-  const quantityOf = (side: Side) => second.typed[side] ?? toSecond(form[side], coefficient())
+  const quantityOf = (side: Side) => second.typedQuantities[side] ?? toSecond(form[side], coefficient())
 
   for (const side of sides)
     watch(
       () => isCounted(form[side]) && toMainUnit(form[side]),
-      mainQuantity => (mainQuantity === false || canConvert(coefficient())) && delete second.typed[side],
+      mainQuantity => (mainQuantity === false || canConvert(coefficient())) && delete second.typedQuantities[side],
       { flush: 'sync' },
     )
   function setQuantity(side: Side, value: Quantity) {
     if (canConvert(coefficient())) form[side] = fromSecond(value, coefficient())
-    second.typed[side] = value
+    second.typedQuantities[side] = value
   }
   watch(
     coefficient,
     newCoefficient => {
       for (const side of sides) {
-        const typedQuantity = second.typed[side]
-        if (!canConvert(newCoefficient) || !decimal(form[side].value).eq(0)) delete second.typed[side]
+        const typedQuantity = second.typedQuantities[side]
+        if (!canConvert(newCoefficient) || !decimal(form[side].value).eq(0)) delete second.typedQuantities[side]
         // Without a coefficient, the typed quantity could not be converted before.
         else if (typedQuantity !== undefined && !isCounted(form[side])) setQuantity(side, typedQuantity)
       }

@@ -15,7 +15,7 @@ interface Host {
   report: WorkOrderForm
   sharing: Sharing
   related: RelatedWork
-  more: { allocated: AllocatedProcess[] }
+  otherFields: { allocatedSteps: AllocatedProcess[] }
 }
 
 /** People who were chosen from a list that depends on the workshop. */
@@ -29,7 +29,7 @@ interface PeopleChoice {
  * Removes people who do not belong to a newly chosen workshop from the report, and tells the user. Returns the lists that have to
  * be loaded before the report is sent.
  */
-export function useWorkshopPeople({ places: { places }, report, sharing, related, more }: Host) {
+export function useWorkshopPeople({ places: { places }, report, sharing, related, otherFields }: Host) {
   const isOtherUser = ({ account }: ReportingUser) => !isSameUser(account, ownName().account)
   const choices: PeopleChoice[] = [
     {
@@ -62,8 +62,8 @@ export function useWorkshopPeople({ places: { places }, report, sharing, related
     () => places.workshop.workshopCode,
     () => {
       removedNames = []
-      wasAllocated = more.allocated.length > 0
-      more.allocated = []
+      wasAllocated = otherFields.allocatedSteps.length > 0
+      otherFields.allocatedSteps = []
       if (wasAllocated) showMessage()
     },
   )

@@ -65,7 +65,7 @@ export function requestDocument(getSettings: GetSettings) {
   const kind: DocumentFormKind<RequestHead, RequestLine, StockedItem> = {
     title: '生产领料申请',
     key: 'id',
-    by: 'itemCode',
+    lineKeyField: 'itemCode',
     link: requestForm,
     async open(id) {
       const [stored] = await Promise.all([id ? requests.pickDetail({ id }) : undefined, loadLookups()])
@@ -75,7 +75,7 @@ export function requestDocument(getSettings: GetSettings) {
       head.pickType = String(head.pickType ?? '') as PickType
       head.documentDate ||= formatDate()
       fillWorkshop(head, lookups)
-      return { head, lines: (detailList ?? []).map(storedLine), removed: [] }
+      return { head, lines: (detailList ?? []).map(storedLine), removedLines: [] }
     },
     lineFrom: lineOfMaterial,
     save({ head, lines }, isDraft, id) {

@@ -1,4 +1,4 @@
-import type { WrittenHead, DraftRow } from '@/business/warehouse/documents/documentForm'
+import type { DraftHead, DraftRow } from '@/business/warehouse/documents/documentForm'
 import type { StorageLocation } from '@/business/warehouse/service'
 import type { Place } from '@/components/places'
 import type { WorkshopHead } from '../documents/workplaces'
@@ -64,7 +64,7 @@ export interface RequestLine extends DraftRow, Place, MaterialUnits, LineSide, T
   labels?: string[]
 }
 
-export interface RequestHead extends WorkshopHead, LineSide, WrittenHead {
+export interface RequestHead extends WorkshopHead, LineSide, DraftHead {
   pickType: PickType
   pickTypeName?: string
   documentDate: string

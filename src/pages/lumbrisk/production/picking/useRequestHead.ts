@@ -32,7 +32,7 @@ export function useRequestHead({ form, lookups }: Pick<ReturnType<typeof useRequ
     level === 'workshop' || !form.lines.some(hasPlace) || askUser('更换工厂后，物料的仓库将被清空，是否继续？')
 
   /** Clears the warehouses after the factory has changed. */
-  function changed(level: 'factory' | 'workshop') {
+  function clearWarehouses(level: 'factory' | 'workshop') {
     if (level === 'workshop') return
     const { factoryCode, factoryName } = form.head
     Object.assign(form.head, noLineSide)
@@ -60,5 +60,5 @@ export function useRequestHead({ form, lookups }: Pick<ReturnType<typeof useRequ
     for (const line of form.lines) if (!linesWithOwn.includes(line)) Object.assign(line, lineSide)
   }
 
-  return { chooseType, mayChange, changed, chooseLineSide }
+  return { chooseType, mayChange, clearWarehouses, chooseLineSide }
 }

@@ -28,19 +28,19 @@ export const reportEdition: ReportEdition<LumbriskReport> = {
     const reporters = assignedWorkers.length || workers.length ? assignedWorkers : signedInWorkers(workers)
     return {
       reporters: reporters.slice(0, settings.repUserSingleSelect === '1' ? 1 : undefined),
-      own: { cell },
+      ownFields: { cell },
     }
   },
   classAndShiftQuery: ({ workShopCode, factoryCode }) => ({ shift: { workShopCode, factoryCode }, classes: {} }),
   skipsInspection: ({ controlProcessStock }) => controlProcessStock === '1',
   hasFixedStorage: (_, { settings, switches, isMiddle }) =>
     switches.isAutoIn === '2' || (isMiddle && settings.controlProcessStock === '1'),
-  rules: [rules.fed, rules.reporter, rules.date, rules.quantity, rules.products, rules.rest],
-  extraReportFields: ({ head: { reporters, isForEach }, own }) => ({
+  rules: [rules.feeding, rules.reporter, rules.date, rules.quantity, rules.products, rules.openQuantity],
+  extraReportFields: ({ head: { reporters, isForEach }, ownFields }) => ({
     repWorkAccountList: reporters.map(({ employeeNo, name }) => ({ employeeNo, name })),
     multiplayerFlag: isForEach ? '1' : '0',
-    ...cellFields(own),
+    ...cellFields(ownFields),
   }),
-  extraLineFields: ({ own }) => cellFields(own),
+  extraLineFields: ({ ownFields }) => cellFields(ownFields),
   shortageIn: shortageInExtra,
 }

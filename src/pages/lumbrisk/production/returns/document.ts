@@ -1,4 +1,4 @@
-import { linesToSend, storedLine, type WrittenHead, type DocumentFormKind } from '@/business/warehouse/documents/documentForm'
+import { linesToSend, storedLine, type DraftHead, type DocumentFormKind } from '@/business/warehouse/documents/documentForm'
 import { placeOfStock } from '@/business/warehouse/places'
 import { callOnce } from '@/kit/callOnce'
 import { formatDate } from '@/utils/dates'
@@ -10,7 +10,7 @@ import { returnForm } from './links'
 import type { ProductionReturn, ReturnableMaterial, ReturnLine } from './records'
 import { returns } from './service'
 
-type ReturnHead = WorkshopHead & WrittenHead & Pick<ProductionReturn, 'billDate' | 'remark' | 'materialProperties'>
+type ReturnHead = WorkshopHead & DraftHead & Pick<ProductionReturn, 'billDate' | 'remark' | 'materialProperties'>
 
 const numberOf = (value: unknown) => storedNumber(value) ?? 0
 
@@ -49,7 +49,7 @@ export function productionReturn() {
   const kind: DocumentFormKind<ReturnHead, ReturnLine, ReturnableMaterial> = {
     title: '生产退料申请',
     key: 'id',
-    by: 'sourceDetailId',
+    lineKeyField: 'sourceDetailId',
     link: returnForm,
     async open(stockInId) {
       const [stored] = await Promise.all([stockInId ? returns.queryDetail({ stockInId }) : undefined, loadWorkplaces()])
@@ -65,7 +65,7 @@ export function productionReturn() {
         materialProperties: storedHead.materialProperties || (await materialProperty()),
       }
       fillWorkshop(head, workplaces)
-      return { head, lines: (stockInDetailExpVOList ?? []).map(storedLine), removed: [] }
+      return { head, lines: (stockInDetailExpVOList ?? []).map(storedLine), removedLines: [] }
     },
     lineFrom,
     save({ head, ...lineLists }, isDraft, id) {
@@ -82,7 +82,7 @@ export function productionReturn() {
         applyQuantity: numberOf(line.applyQuantity),
         ableApplyQuantity: numberOf(line.ableApplyQuantity),
       })
-      const { lines, removed } = lineLists
+      const { lines, removedLines } = lineLists
       const send = id || !isDraft ? returns.update : returns.create
       return send({
         ...headFields,
@@ -92,7 +92,7 @@ export function productionReturn() {
         type: 'PICK_RETURN_IN',
         operateType: 'app',
         status: isDraft ? 'draft' : 'todo',
-        stockInDetailCommandList: linesToSend({ lines: lines.map(lineToSend), removed: removed.map(lineToSend) }),
+        stockInDetailCommandList: linesToSend({ lines: lines.map(lineToSend), removedLines: removedLines.map(lineToSend) }),
       })
     },
   }

@@ -1,4 +1,4 @@
-import { asArrived, inOrderUnits, type Delivered } from '@/business/purchasing/deliveredQuantity'
+import { asArrived, inOrderUnits, type QuantitySettings } from '@/business/purchasing/deliveredQuantity'
 import type { ArrivalChecks } from '@/business/purchasing/arrivals/useArrival'
 import { roundToUnit, someDelivered, withinOrder, withinOverCharge, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
@@ -26,12 +26,12 @@ const limitRule = (overCharge: OverCharge, textOf: (line: ArrivalLine) => string
   overCharge() === 'Y' ? withinOverCharge(textOf) : [withinOrder[0], aboveOrderText]
 
 /** Checks and converts the delivered quantity of a line from a purchase order. */
-export const orderDelivery = (overCharge: OverCharge): Delivered => ({
+export const orderDelivery = (overCharge: OverCharge): QuantitySettings => ({
   ...inOrderUnits,
   rules: () => [someDelivered, limitRule(overCharge, line => `物料[${line.itemName}]的${overChargeText(line)}！`)],
   inUnit: roundToUnit,
-  follow(line: PricedLine) {
-    inOrderUnits.follow!(line)
+  updateFigures(line: PricedLine) {
+    inOrderUnits.updateFigures!(line)
     line.convertArrivalQuantity = line.convertShipQuantity
     // Without a coefficient, the auxiliary quantity of the service is kept.
     if (!isNull(line.coefficient)) line.auxiliaryUnitQuantity = inAuxiliaryUnits(line.shipQuantity, line)
@@ -71,5 +71,5 @@ export const orderChecks = (overCharge: OverCharge): ArrivalChecks => ({
     return faultyLines.length ? { line: faultyLines[0].line, text: faultyLines.map(({ text }) => text).join(',') } : undefined
   },
   // Arrived goods are not counted separately: the delivered quantity applies.
-  counted: line => asArrived(line, inOrderUnits),
+  countedLine: line => asArrived(line, inOrderUnits),
 })

@@ -57,7 +57,8 @@ export function usePricedChoice(edition: PurchasingEdition) {
   const choice = useOrderChoice(pricedEdition, {
     dependent: {
       figures: ({ quantity, line }) => [quantity, line.discountPrice, line.arrivalAmount],
-      follow: ({ quantity, line }) => (line.arrivalAmount = amountOf(quantity, line.discountPrice, currency().moneyDecimal)),
+      updateFigures: ({ quantity, line }) =>
+        (line.arrivalAmount = amountOf(quantity, line.discountPrice, currency().moneyDecimal)),
     },
   })
   return { pricedEdition, choice, info, currency }

@@ -1,4 +1,4 @@
-import type { Delivered } from '@/business/purchasing/deliveredQuantity'
+import type { QuantitySettings } from '@/business/purchasing/deliveredQuantity'
 import { lineOf } from '@/business/purchasing/materials/lines'
 import { roundToUnit, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
@@ -88,11 +88,11 @@ const quantityFormat: Rule<Shipment<ArrivalLine>> = [
   '送货数量输入不合法！',
 ]
 /** Checks and converts the delivered quantity of a manual line. Without an order, there is no upper limit. */
-export const manualDelivery = (currency: () => Currency): Delivered => ({
+export const manualDelivery = (currency: () => Currency): QuantitySettings => ({
   field: 'convertShipQuantity',
   rules: () => [quantityFormat],
   inUnit: (quantity, _, line) => roundInUnit(quantity, line),
-  follow: line => updateFigures(line, currency()),
+  updateFigures: line => updateFigures(line, currency()),
   figures: (line: HandLine) => [
     line.convertShipQuantity,
     line.convertCoefficient,

@@ -36,12 +36,12 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
   const types = usePurchaseTypes(service)
 
   const currency = ref<Currency>()
-  const delivered = manualDelivery(() => currency.value!)
+  const quantitySettings = manualDelivery(() => currency.value!)
   async function load(): Promise<HandArrival | null> {
     currency.value ??= await service.getBaseCurrencyInfo()
     return loadArrival(lines.value, query.id ?? '', query.arrivalNo)
   }
-  const draft = useArrivalDraft(service, load, { isEdit: query.isEdit, delivered })
+  const draft = useArrivalDraft(service, load, { isEdit: query.isEdit, quantitySettings })
   const { arrival, form, isEditable } = draft
   const lines = computed(() => draft.lines.value as HandLine[])
   /**
@@ -68,7 +68,7 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
 
   const units = useReply<{ unitCode: string }[]>(async () => (await service.getUnitList()).data, [])
   void units.ask()
-  const { run: chooseMaterials, busy: choosing } = useSubmit(async () => {
+  const { run: chooseMaterials, busy: isChoosing } = useSubmit(async () => {
     const selectedMaterials = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
     if (!selectedMaterials?.length) return
     await waitOrRetry(units)
@@ -80,13 +80,13 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
     void showLine(lines.value[previousCount]?.row_id)
   })
 
-  const { refuseHead, refuseLines, store, deleting, leaving, ...work } = useMaterialArrival(
+  const { refuseHead, refuseLines, store, isDeleting, isEnding, ...work } = useMaterialArrival(
     { service },
     draft,
-    delivered,
+    quantitySettings,
     service.updateHandArrivalAndDetail,
   )
-  const { run: save, busy: saving } = useSubmit(
+  const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const { arrivalNo, purchaseType } = form
       const headFaults = failures(headRules, form)
@@ -102,24 +102,24 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
         purchaseTypeName: typeName,
         cgTypeName: typeName,
         status,
-        purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered),
+        purchaseArrivalDetailInfoVOS: sentLines(lines.value, quantitySettings),
       })
       if (message !== undefined) await toastAndGoBack(message || '操作成功', { delay: 800 })
     },
     [arrival, prices.neededPrices],
     [types.types],
   )
-  const isSent = computed(() => saving.value || leaving.value)
+  const isSending = computed(() => isSaving.value || isEnding.value)
   return {
     ...work,
     arrival,
     form,
     lines,
     types,
-    delivered,
+    quantitySettings,
     isEditable,
-    isSent,
-    busy: computed(() => isSent.value || choosing.value || deleting.value),
+    isSending,
+    busy: computed(() => isSending.value || isChoosing.value || isDeleting.value),
     addLines: chooseMaterials,
     repriceLine,
     save,

@@ -2,11 +2,11 @@ import type { Handler } from '../service'
 import type { PurchaseGroup } from './records'
 import { orderService } from './service'
 
-/** Purchasing rights of a user. `own`: default group of a user who has only one. */
+/** Purchasing rights of a user. `ownGroup`: default group of a user who has only one. */
 export interface BuyerRights {
   isBuyer: boolean
   groups: PurchaseGroup[]
-  own?: PurchaseGroup
+  ownGroup?: PurchaseGroup
 }
 
 export const groupsOf = async (userCode: string) => (await orderService.queryGroupList({ userCode })).data ?? []
@@ -15,8 +15,8 @@ export async function loadBuyerRights(userCode: string): Promise<BuyerRights> {
   const { data: user } = await orderService.queryGroupUser({ userCode })
   if (!user?.isPurchaser) return { isBuyer: false, groups: [] }
   const { data } = user.isMultiGroup ? { data: null } : await orderService.getDefaultGroup({ userCode })
-  const own = data?.defaultGroup ? { groupCode: data.defaultGroup, groupName: data.defaultGroupName } : undefined
-  return { isBuyer: true, own, groups: await groupsOf(userCode) }
+  const ownGroup = data?.defaultGroup ? { groupCode: data.defaultGroup, groupName: data.defaultGroupName } : undefined
+  return { isBuyer: true, ownGroup, groups: await groupsOf(userCode) }
 }
 
 const allEntries = { currentPage: 1, pageSize: 10000, enabledmark: '1' } as const

@@ -57,7 +57,7 @@ export function useOrderForm(close: () => void) {
   }
 
   const { part, refuseHead, refuseLines } = useParts()
-  const { run: addLines, busy: adding } = useSubmit(async () => {
+  const { run: addLines, busy: isAdding } = useSubmit(async () => {
     const { vendorCode } = form.head
     if (!vendorCode) return showError('请先选择供应商')
     const selectedMaterials = await ask(materialChoice, { sourceVendorCode: vendorCode })
@@ -105,13 +105,13 @@ export function useOrderForm(close: () => void) {
     await toastAndGoBack(reply.msg || '操作成功')
   }
   const optionalReplies = [head.buyerRights, head.members, names]
-  const { run: save, busy: saving } = useSubmit(
+  const { run: save, busy: isSaving } = useSubmit(
     async () => isComplete() && (await send('newing')),
     [order],
     [...optionalReplies, neededPrices],
   )
   /** An order is only submitted once it is known whether it requires an approval. */
-  const { run: submit, busy: submitting } = useSubmit(
+  const { run: submit, busy: isSubmitting } = useSubmit(
     async (approval?: ApprovalChoice) => {
       if (!isComplete() || !(await waitOrRetry(requiredApproval))) return
       if (!requiredApproval.data) await send('purchaseing')
@@ -138,7 +138,7 @@ export function useOrderForm(close: () => void) {
     submit,
     requiredApproval,
     isApproving,
-    busy: computed(() => adding.value || saving.value || submitting.value),
+    busy: computed(() => isAdding.value || isSaving.value || isSubmitting.value),
   }
 }
 

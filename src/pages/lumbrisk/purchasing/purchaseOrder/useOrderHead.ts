@@ -32,9 +32,9 @@ export function useOrderHead(form: OrderFormState, fill: (change: () => unknown)
   const setGroup = (purchugGroupCode = '', purchugGroupName = '') => updateHeadAndLines({ purchugGroupCode, purchugGroupName })
   const setBuyer = (purchaser = '', purchaserName = '') => updateHead({ purchaser, purchaserName })
 
-  function applyRights({ isBuyer, own, groups }: BuyerRights) {
+  function applyRights({ isBuyer, ownGroup, groups }: BuyerRights) {
     if (isBuyer) {
-      const { groupCode, groupName } = own ?? { groupCode: head().purchugGroupCode, groupName: head().purchugGroupName }
+      const { groupCode, groupName } = ownGroup ?? { groupCode: head().purchugGroupCode, groupName: head().purchugGroupName }
       return groups.some(group => group.groupCode === groupCode) ? setGroup(groupCode, groupName) : setGroup()
     }
     if (head().id) return

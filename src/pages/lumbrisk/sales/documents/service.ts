@@ -4,7 +4,7 @@ import type { ReleaseOrder, SalesReturnOrder } from './records'
 const { get } = endpoints('/ycrm/iom/web', 'gatewayApi')
 
 /** Sales documents that are only opened from the approval centre. */
-export const documents = {
+export const documentService = {
   // unconfirmed: the path
   queryReturnInfo: get<{ returnNo: string }, SalesReturnOrder | null>('/ReturnOrder/queryReturnInfo'),
   // unconfirmed: the path

@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -181,7 +181,7 @@ test('entries are kept after a failed save and a refused photo, and leaving the 
   await takePhoto()
   await message('服务繁忙')
 
-  app.backend.reply('app/record/addRecordProject', lost)
+  app.backend.reply('app/record/addRecordProject', lostAnswer)
   await tap('确定')
   await message('网络连接失败，请检查网络')
   await expect.element(field('备注')).toHaveValue('照明偏暗')

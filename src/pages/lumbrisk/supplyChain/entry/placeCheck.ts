@@ -15,7 +15,7 @@ export interface DraftItem extends Problem {
 export interface PlaceEntry {
   check: PlaceCheck
   /** Loads the current state of the check. */
-  find: () => Promise<PlaceCheck | null | undefined>
+  loadCheck: () => Promise<PlaceCheck | null | undefined>
 }
 
 /** Check of a place in the form. `projects`: the predefined check items, followed by additional problems. */

@@ -1,7 +1,7 @@
 import {
   materialLine,
   storedLine,
-  type WrittenHead,
+  type DraftHead,
   type DocumentFormKind,
   type DraftLine,
 } from '@/business/warehouse/documents/documentForm'
@@ -21,7 +21,7 @@ export interface OtherStockLine extends DraftLine, Units {
 }
 
 /** Head of the document. Its place is the default for materials without one. */
-export type OtherStockHead = Place & WrittenHead & { type?: string; billDate?: string }
+export type OtherStockHead = Place & DraftHead & { type?: string; billDate?: string }
 
 /** What differs between documents for receiving and for issuing goods. */
 export interface OtherStockKind<Line extends OtherStockLine> extends DocumentFormKind<OtherStockHead, Line> {
@@ -35,13 +35,13 @@ export interface OtherStockKind<Line extends OtherStockLine> extends DocumentFor
 export const newDocument = (type: 'OTHER_IN' | 'OTHER_OUT', place = emptyPlace()) => ({
   head: { type, ...place, billDate: formatDate() },
   lines: [],
-  removed: [],
+  removedLines: [],
 })
 
 export const documentOf = <Stored extends Partial<Place>>(head: Partial<OtherStockHead>, lines?: Stored[] | null) => ({
   head: { ...head, ...placeOfStock(head) },
   lines: (lines ?? []).map(storedLine),
-  removed: [],
+  removedLines: [],
 })
 
 export const newStockLine = (source: InventoryItem, defaultPlace: Place) => ({

@@ -8,7 +8,7 @@ import { callOnce } from '@/kit/callOnce'
 import { ignoreReportedError } from '@/kit/reportedError'
 import { storedNumber } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
-import { writtenStockIn } from '@/business/warehouse/links'
+import { manualStockIn } from '@/business/warehouse/links'
 import { documentOf, newStockLine, newDocument, type OtherStockKind } from './document'
 import { lineRules, type Currency, type OtherStockInLine } from './stockInRules'
 
@@ -50,7 +50,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
   const kind: OtherStockKind<OtherStockInLine> = {
     title: '其它入库',
     key: 'stockInId',
-    by: 'materialNo',
+    lineKeyField: 'materialNo',
     figures: ['applyQuantity', 'auxiliaryQuantity', 'price', 'amount'],
     async open(stockInId) {
       const loadDocument = stockInId ? load(stockInId) : firstFactory(places).then(place => newDocument('OTHER_IN', place))
@@ -69,7 +69,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
       const body: ManualStockIn = { ...document.head, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
       return stockInId ? service.updateStockInWork(body) : service.createStockInWorkScan(body)
     },
-    link: writtenStockIn,
+    link: manualStockIn,
   }
   return { kind, currency }
 }

@@ -1,7 +1,7 @@
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import { placeCodes } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
-import { writtenStockOut } from '@/business/warehouse/links'
+import { manualStockOut } from '@/business/warehouse/links'
 import { stockOutTypes } from '@/business/warehouse/stockOut/stockOutTypes'
 import { documentOf, newStockLine, newDocument, type OtherStockKind } from './document'
 import { lineFault, type OtherStockOutLine } from './stockOutRules'
@@ -15,7 +15,7 @@ export async function availableAt(service: InventoryService, line: OtherStockOut
 export const otherStockOut = (service: InventoryService): OtherStockKind<OtherStockOutLine> => ({
   title: stockOutTypes.otherStock.title,
   key: 'stockOutNo',
-  by: 'materialNo',
+  lineKeyField: 'materialNo',
   figures: ['stockOutQuantity', 'auxiliaryStockOutQuantity'],
   async open(stockOutNo) {
     if (!stockOutNo) return newDocument('OTHER_OUT')
@@ -29,5 +29,5 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<OtherSt
   firstNumber: 1,
   faultsOf: line => lineFault(line, () => availableAt(service, line)),
   save: saveOtherStockOut,
-  link: writtenStockOut,
+  link: manualStockOut,
 })

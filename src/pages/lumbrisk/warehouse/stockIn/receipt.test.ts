@@ -55,8 +55,8 @@ const validReceipt = { ...draft(), batchNo: 'A_01', warehouseCode: 'W1' }
 test.each([
   ['sound', {}, undefined],
   ['no number', { batchNo: '', quantity: 0 }, '请填写批次号'],
-  ['a hyphen', { batchNo: 'A-01', repeats: true }, '批次号输入有误'],
-  ['it stands there already', { repeats: true, quantity: 0 }, '批次号不允许重复'],
+  ['a hyphen', { batchNo: 'A-01', hasRepeatedNumber: true }, '批次号输入有误'],
+  ['it stands there already', { hasRepeatedNumber: true, quantity: 0 }, '批次号不允许重复'],
   ['nothing', { quantity: 0, auxiliaryQuantity: 0 }, '数量需大于0'],
   ['too much', { quantity: '6.67', auxiliaryQuantity: 0 }, '数量不能超过剩余数量6.66'],
   ['no auxiliary quantity', { auxiliaryQuantity: 0 }, '辅数量需大于0'],
@@ -67,7 +67,7 @@ test.each([
   ['no factory', { factoryCode: '', warehouseCode: '' }, '工厂必选'],
   ['no warehouse', { warehouseCode: '' }, '仓库必选'],
 ])('a batch is checked in this order: %s', (_, changes, fault) => {
-  const state = { ...line, repeats: false, ...validReceipt, ...changes }
+  const state = { ...line, hasRepeatedNumber: false, ...validReceipt, ...changes }
   expect(firstFailure(batchRules, state)).toBe(fault)
   if (fault && !fault.startsWith('批次') && !fault.startsWith('请')) expect(firstFailure(quantityRules, state)).toBe(fault)
 })

@@ -1,6 +1,13 @@
 import { entriesOf, entryHead, restOf } from '@/business/warehouse/live/stockIn/entries'
 import { hasQuantity, isNumbered } from '@/business/warehouse/live/rules'
-import type { Counted, Quantity, StockInEntry, StockInLine, StockInPendingEntry, Units } from '@/business/warehouse/live/service'
+import type {
+  QuantityPair,
+  Quantity,
+  StockInEntry,
+  StockInLine,
+  StockInPendingEntry,
+  Units,
+} from '@/business/warehouse/live/service'
 import { placeOfStock } from '@/business/warehouse/places'
 import { emptyPlace, type Place } from '@/components/places'
 import type { Option } from '@/kit/notices/pickOne'
@@ -10,7 +17,7 @@ import { isSameId } from '@/utils/tool'
 import { lacksAuxiliary } from '../auxiliary'
 
 /** Batch or quantity to receive, with its place and the quantities that remain. */
-export interface Receipt extends Place, Counted {
+export interface Receipt extends Place, QuantityPair {
   batchNo: string
   /** Id of the stored entry that is being changed, empty for a new one. */
   stockShelfId: string
@@ -75,8 +82,8 @@ function warehouseOf(line: StockInLine, factories: Option[]) {
   }
 }
 
-/** `repeats`: another receipt of the line has the same batch number, which is not allowed. */
-type CheckedReceipt = Receipt & Units & { repeats: boolean }
+/** `hasRepeatedNumber`: another receipt of the line has the same batch number, which is not allowed. */
+type CheckedReceipt = Receipt & Units & { hasRepeatedNumber: boolean }
 
 /** Whether another receipt of the line has the same number. */
 export const isRepeated = (line: StockInLine, { batchNo, stockShelfId }: Receipt) =>
@@ -98,7 +105,7 @@ export const quantityRules: Rule<CheckedReceipt>[] = [
 export const batchRules: Rule<CheckedReceipt>[] = [
   isNumbered,
   [({ batchNo }) => /\W/.test(batchNo), '批次号输入有误'],
-  [({ repeats }) => repeats, '批次号不允许重复'],
+  [({ hasRepeatedNumber }) => hasRepeatedNumber, '批次号不允许重复'],
   ...quantityRules,
 ]
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { StockOutType } from '@/business/warehouse/service'
 import { shownToast } from '@/kit/notices/toast'
-import { withinStock } from './withinStock'
+import { editionWithinStock } from './withinStock'
 
 const units = { unitMeasure: 0, auxiliaryUnitCode: 'BOX', auxiliaryUnitMeasure: 1, coefficient: 0.6 }
 const stock = { availableQuantity: 10, auxiliaryStockQuantity: 5.5, waitOutQuantity: 5, waitOutAuxiliaryQuantity: 2.5 }
@@ -44,6 +44,9 @@ test.each<
   ['nothing', '', stock, '', ''],
 ])('%s is typed', (_, typedQuantity, limits, quantity, auxiliaryQuantity, message = '', type = 'shipment') => {
   shownToast.text = ''
-  expect(withinStock(type).typed(units, typedQuantity as string, limits)).toEqual({ quantity, auxiliaryQuantity })
+  expect(editionWithinStock(type).quantitiesOfInput(units, typedQuantity as string, limits)).toEqual({
+    quantity,
+    auxiliaryQuantity,
+  })
   expect(shownToast.text).toBe(message)
 })

@@ -1,5 +1,5 @@
 import { fromMain } from '@/business/warehouse/live/quantities'
-import type { Counted, Quantity } from '@/business/warehouse/live/service'
+import type { QuantityPair, Quantity } from '@/business/warehouse/live/service'
 import type { Limits, LiveStockOutEdition } from '@/business/warehouse/live/stockOut/edition'
 import type { StockOutType } from '@/business/warehouse/service'
 import { showError } from '@/kit/notices/toast'
@@ -21,7 +21,7 @@ const byNeed: Rule<CheckedQuantity> = [
 const isAll = (quantity: Quantity, total: Quantity) => decimal(quantity).eq(decimal(total))
 
 /** Keeps the typed quantities, with an empty one instead of 0. */
-const zeroAsEmpty = ({ quantity, auxiliaryQuantity }: Counted): Counted => ({
+const zeroAsEmpty = ({ quantity, auxiliaryQuantity }: QuantityPair): QuantityPair => ({
   quantity: decimal(quantity).eq(0) ? '' : quantity,
   auxiliaryQuantity,
 })
@@ -30,9 +30,9 @@ const zeroAsEmpty = ({ quantity, auxiliaryQuantity }: Counted): Counted => ({
  * Rules of lumbrisk: a quantity is checked as soon as it is typed, and a batch keeps its quantity whether it is selected or not.
  * Production may receive more than it has requested: the service checks the excess when the quantity is saved.
  */
-export const withinStock = (type: StockOutType): LiveStockOutEdition => ({
-  placeMissing: '请先维护仓库信息!',
-  typed(units, typedQuantity, limits) {
+export const editionWithinStock = (type: StockOutType): LiveStockOutEdition => ({
+  missingPlaceText: '请先维护仓库信息!',
+  quantitiesOfInput(units, typedQuantity, limits) {
     const converted = fromMain(units, typedQuantity)
     const fault = firstFailure(type === 'producePicking' ? [byStock] : [byStock, byNeed], {
       ...limits,
@@ -53,7 +53,7 @@ export const withinStock = (type: StockOutType): LiveStockOutEdition => ({
         : undefined
     return { quantity, auxiliaryQuantity: storedAuxiliary ?? converted.auxiliaryQuantity }
   },
-  chosen: zeroAsEmpty,
-  dropped: zeroAsEmpty,
-  auxiliaryOfBatch: [batch => lacksAuxiliary(batch), '辅数量需大于0'],
+  quantitiesOfSelected: zeroAsEmpty,
+  quantitiesOfDeselected: zeroAsEmpty,
+  batchAuxiliaryRule: [batch => lacksAuxiliary(batch), '辅数量需大于0'],
 })

@@ -75,7 +75,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, 
   ]
   const emptyQuery = { ...Object.fromEntries(fields.map(field => [field, ''])), exeStartTime: [] } as unknown as RecordQuery
   return useFilters({ ...emptyQuery, ...start }, reload, {
-    cleared: emptyQuery,
+    clearedValues: emptyQuery,
     rows: allRows.filter(({ key }) => key in emptyQuery),
   })
 }

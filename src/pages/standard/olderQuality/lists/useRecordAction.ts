@@ -7,7 +7,7 @@ import { useSubmit } from '@/kit/submit'
  * Runs an action on a record after the user has confirmed the `question`. If it is empty, `send` asks the user itself, and resolves
  * to undefined if they cancel.
  */
-export const useRecordAction = (refresh: () => Promise<unknown>, done = refresh) =>
+export const useRecordAction = (refresh: () => Promise<unknown>, onSuccess = refresh) =>
   useSubmit(async (question: string, send: () => Promise<ApiResponse | undefined>) => {
     if (question && !(await askUser(question))) return
     try {
@@ -18,5 +18,5 @@ export const useRecordAction = (refresh: () => Promise<unknown>, done = refresh)
       throw error
     }
     toast('操作成功', { icon: 'success' })
-    await done()
+    await onSuccess()
   })

@@ -1,7 +1,7 @@
 import { parseTime } from '@/utils/dates'
 import { storedNumber } from '@/utils/decimal'
 import { isForbidden } from '@/utils/formValidate'
-import { hasLimit } from '@/utils/judgeValue'
+import { hasValue } from '@/utils/judgeValue'
 import type { Rule } from '@/utils/rules'
 import type { CheckRecord, RecordFile } from '../records'
 import type { RecordBody } from '../service'
@@ -43,7 +43,7 @@ const isAmount = (value: number | string) => {
 }
 
 const amountRules = (field: 'qualifiedNum' | 'unqualifiedNum', missing: string): Rule<RecordEntry>[] => [
-  [entry => !hasLimit(entry[field]), missing],
+  [entry => !hasValue(entry[field]), missing],
   [entry => !isAmount(entry[field]), '支持正数,最多2位小数,不超过999999.99'],
 ]
 export const rules = {

@@ -83,10 +83,10 @@ test.each<[string, Input, typeof withoutOrder, string, Result]>([
   ['too much in auxiliary units', { auxiliaryUnitQuantity: 16 }, withOrder, '送货数量不能大于订单剩余数量', { shipQuantity: '' }],
   ['as much without an order', { boxNum: '9' }, withoutOrder, '', { shipQuantity: 109 }],
   ['nothing', { auxiliaryUnitQuantity: '' }, withoutOrder, '送货数量须大于0', { shipQuantity: '', boxNum: 0 }],
-])('a calculated quantity is checked like a typed one: %s', (_, input, delivered, message, expected) => {
+])('a calculated quantity is checked like a typed one: %s', (_, input, quantitySettings, message, expected) => {
   const line = { ...kilograms, ...packageFigures, ...priceFigures, syQty: 30, ...input }
   shownToast.text = ''
-  applyFigure(line, Object.keys(input)[0] as Figure, delivered)
+  applyFigure(line, Object.keys(input)[0] as Figure, quantitySettings)
   expect(line).toMatchObject(expected)
   expect(shownToast.text).toBe(message)
 })

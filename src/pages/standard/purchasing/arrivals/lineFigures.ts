@@ -1,4 +1,4 @@
-import { takeDelivered, type Delivered } from '@/business/purchasing/deliveredQuantity'
+import { applyDeliveredQuantity, type QuantitySettings } from '@/business/purchasing/deliveredQuantity'
 import { cutToUnit, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
 import { cutDecimal, decimal, numMulti, reserveDecimal } from '@/utils/decimal'
@@ -93,11 +93,11 @@ export function updateFigures(line: PricedLine, changedFigure: Figure) {
 }
 
 /** Checks the delivered quantity by the given rules, whichever figure it was typed as. */
-export const deliveryWith = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
+export const deliveryWith = (rules: Rule<Shipment<ArrivalLine>>[]): QuantitySettings => ({
   field: 'shipQuantity',
   rules: () => rules,
   draftRules: [[({ quantity }) => quantity <= 0, '送货明细需大于0！']],
-  follow: line => updateFigures(line, 'shipQuantity'),
+  updateFigures: line => updateFigures(line, 'shipQuantity'),
   figures: (line: PricedLine) => [
     line.shipQuantity,
     line.auxiliaryUnitQuantity,
@@ -113,12 +113,12 @@ export const deliveryWith = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered =>
  * Applies a typed figure to its line. If the resulting quantity breaks a rule, it is cleared, the user is told why, and the
  * result is false.
  */
-export function applyFigure(line: PricedLine, figure: Figure, delivered: Delivered): boolean {
+export function applyFigure(line: PricedLine, figure: Figure, quantitySettings: QuantitySettings): boolean {
   const previousQuantity = decimal(line.shipQuantity)
   Object.assign(line, readFigure[figure](line))
   updateFigures(line, figure)
   const isUnchanged = previousQuantity.eq(decimal(line.shipQuantity))
-  return isUnchanged || takeDelivered(line, { ...delivered, follow: () => updateFigures(line, figure) })
+  return isUnchanged || applyDeliveredQuantity(line, { ...quantitySettings, updateFigures: () => updateFigures(line, figure) })
 }
 
 /** Changes the auxiliary unit of a line. An empty code removes it. */

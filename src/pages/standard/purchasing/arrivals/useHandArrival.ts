@@ -27,7 +27,7 @@ import { deliveryWith } from './lineFigures'
 import type { StandardArrival } from './records'
 import { usePriceList } from './usePriceList'
 
-const delivered = deliveryWith([someDelivered])
+const quantitySettings = deliveryWith([someDelivered])
 const unknownMaterial = '该物料不存在或者被禁用'
 
 /** Form for goods that arrive without an order. Materials are scanned or selected, and get the prices of the supplier. */
@@ -43,16 +43,16 @@ export function useHandArrival(edition: PurchasingEdition) {
   }
   const draft = useArrivalDraft(service, load, {
     isEdit: query.isEdit,
-    delivered,
-    taken() {
+    quantitySettings,
+    onLoaded() {
       if (isEditable.value && form.vendorCode) void prices.list.ask(form.vendorCode)
     },
   })
   const { arrival, form, lines, isEditable } = draft
-  const { refuseHead, refuseLines, store, deleting, leaving, ...work } = useMaterialArrival(
+  const { refuseHead, refuseLines, store, isDeleting, isEnding, ...work } = useMaterialArrival(
     edition,
     draft,
-    delivered,
+    quantitySettings,
     countedArrival => service.updateArrivalAndDetail({ ...countedArrival, cgTypeName: types.nameOf(form.purchaseType) }),
   )
 
@@ -89,12 +89,12 @@ export function useHandArrival(edition: PurchasingEdition) {
     if (code) await addScanned(code)
   }
 
-  const { run: chooseMaterials, busy: choosing } = useSubmit(async () => {
+  const { run: chooseMaterials, busy: isChoosing } = useSubmit(async () => {
     const selectedMaterials = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
     if (selectedMaterials?.length) add(selectedMaterials)
   })
 
-  const { run: save, busy: saving } = useSubmit(
+  const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       // Scanned materials that are still being looked up belong to the arrival.
       if (!(await waitForLookups(() => lines.value.length))) return
@@ -102,20 +102,20 @@ export function useHandArrival(edition: PurchasingEdition) {
       const fault = firstFailure(handRules, { ...form, cgTypeName })
       if (fault) return refuseHead(fault)
       if (!lines.value.length) return refuseLines('明细不允许为空！')
-      const invalidLine = firstInvalidLine(lines.value, delivered, delivered.draftRules!)
+      const invalidLine = firstInvalidLine(lines.value, quantitySettings, quantitySettings.draftRules!)
       if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
-      const body = { ...form, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
+      const body = { ...form, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, quantitySettings) }
       const replyText = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
       if (replyText !== undefined) await toastAndGoBack('操作成功', { delay: 800 })
     },
     [arrival],
     [types.types, prices.dueList],
   )
-  const isSent = computed(() => saving.value || leaving.value)
+  const isSending = computed(() => isSaving.value || isEnding.value)
   usePdaScan(
     code => void addScanned(code),
     () => isEditable.value,
-    () => isSent.value,
+    () => isSending.value,
   )
 
   return {
@@ -124,11 +124,11 @@ export function useHandArrival(edition: PurchasingEdition) {
     form,
     lines,
     types,
-    delivered,
+    quantitySettings,
     prices,
     isEditable,
-    isSent,
-    busy: computed(() => isSent.value || choosing.value || deleting.value),
+    isSending,
+    busy: computed(() => isSending.value || isChoosing.value || isDeleting.value),
     chooseSupplier,
     scan,
     addLines: chooseMaterials,

@@ -49,21 +49,21 @@ function limitToOpen(good: number, bad: number, open?: Quantity) {
 
 /**
  * Compares the quantities of the leader with the reports. Good pieces pass through all stations, so they have to match at each
- * one; bad pieces have to match in total. `typed`: the quantity that the leader has just entered.
+ * one; bad pieces have to match in total. `typedField`: the quantity that the leader has just entered.
  */
 export function confirmationCheck(
   leaderInput: LeaderInput,
   stations: StationReports[],
   open?: Quantity,
-  typed?: keyof LeaderInput,
+  typedField?: keyof LeaderInput,
 ): ConfirmationCheck {
   const totals = totalsOf(...stations)
   const input = { good: decimal(leaderInput.good).toNumber(), bad: decimal(leaderInput.bad).toNumber() }
-  if (typed) input[typed] = reserveDecimal(input[typed], 2)
+  if (typedField) input[typedField] = reserveDecimal(input[typedField], 2)
   const { good, bad } = limitToOpen(Math.max(input.good, 0), Math.max(input.bad, 0), open)
 
   function faultOf() {
-    if (typed === 'good' && input.good <= 0 && !isOnlyScrap(totals)) return '报工数量不能小于等于0'
+    if (typedField === 'good' && input.good <= 0 && !isOnlyScrap(totals)) return '报工数量不能小于等于0'
     if (input.bad < 0) return '不合格数量不能小于0'
     const isCorrected = good !== input.good || bad !== input.bad
     return isCorrected ? `合计不能超过可报工数量${storedNumber(open)}，数量已更正，请核对` : undefined

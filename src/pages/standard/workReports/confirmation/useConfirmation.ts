@@ -103,9 +103,9 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
   }
 
   /** Limits the quantities of the leader to what is open. Returns true if the leader has to review them. */
-  function correctQuantities(typed?: keyof LeaderInput): boolean {
-    const { good, bad, fault } = confirmationCheck(form, form.stations, step.value?.availableConfirmNum, typed)
-    if (typed || fault) Object.assign(form, { good, bad })
+  function correctQuantities(typedField?: keyof LeaderInput): boolean {
+    const { good, bad, fault } = confirmationCheck(form, form.stations, step.value?.availableConfirmNum, typedField)
+    if (typedField || fault) Object.assign(form, { good, bad })
     if (fault) showError(fault, { duration: 2000 })
     return !!fault
   }
@@ -147,10 +147,9 @@ export function useConfirmation({ orderReply, order }: OrderWork, todo: Todo) {
     isUnsaved: isTouched,
     selectStep,
     changeStations,
-    /** Called when the leader leaves a quantity field. */
-    leave(typed: keyof LeaderInput) {
+    leaveField(typedField: keyof LeaderInput) {
       // The same tap may have hit "确认", which would send the corrected quantity unseen.
-      if (correctQuantities(typed)) cancelTap()
+      if (correctQuantities(typedField)) cancelTap()
     },
     renew: () => orderCode.value && Promise.all([orderReply.reload(), steps.reload()]),
     confirm,

@@ -8,8 +8,8 @@ test('the remaining number follows from the report, or from later repairs once t
   const allRepairs: Repair[] = [...firstRepairs, { operateType: 1, operateCount: 3 }]
 
   const firstState = mergeRepairState(report, [], firstRepairs)
-  expect(figuresOf(firstState)).toEqual({ bad: 10, all: 4, onLine: 0, elsewhere: 4, remaining: 6 })
-  const expectedFigures = { bad: 7, all: 7, onLine: 3, elsewhere: 4, remaining: 3 }
+  expect(figuresOf(firstState)).toEqual({ bad: 10, repaired: 4, repairedOnLine: 0, repairedElsewhere: 4, remaining: 6 })
+  const expectedFigures = { bad: 7, repaired: 7, repairedOnLine: 3, repairedElsewhere: 4, remaining: 3 }
   expect(figuresOf(mergeRepairState(report, [], allRepairs, firstState))).toEqual(expectedFigures)
   expect(figuresOf(mergeRepairState(report, [{ ...report, operateConfirmId: '5', unqualifiedNumber: 7 }], allRepairs))).toEqual(
     expectedFigures,

@@ -39,10 +39,16 @@ export function mergeRepairState(
 }
 
 export function figuresOf({ repairs, bad }: RepairState) {
-  const onLine = countOf(repairs.filter(isOnLine))
-  const all = countOf(repairs)
-  const elsewhere = decimal(all).minus(onLine).toNumber()
-  return { bad, all, onLine, elsewhere, remaining: Math.max(decimal(bad).minus(elsewhere).toNumber(), 0) }
+  const repairedOnLine = countOf(repairs.filter(isOnLine))
+  const repaired = countOf(repairs)
+  const repairedElsewhere = decimal(repaired).minus(repairedOnLine).toNumber()
+  return {
+    bad,
+    repaired,
+    repairedOnLine,
+    repairedElsewhere,
+    remaining: Math.max(decimal(bad).minus(repairedElsewhere).toNumber(), 0),
+  }
 }
 
 const tooMuchText = '处理数量不能大于不合格数量'

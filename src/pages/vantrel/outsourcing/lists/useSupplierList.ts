@@ -3,11 +3,11 @@ import type { ApiResponse } from '@/api/request'
 import { useFilters } from '@/components/lists/useFilters'
 import { usePagedList } from '@/kit/pagedList'
 import { optionOf } from '../names'
-import { outsourcing, type ListAsked } from '../service'
+import { outsourcing, type ListQuery } from '../service'
 
 /** List of tasks or orders, with a text search and a filter for the supplier. */
 export function useSupplierList<Row>(
-  loadRows: (listQuery: ListAsked) => Promise<ApiResponse<{ list?: Row[] | null; total?: number } | null>>,
+  loadRows: (listQuery: ListQuery) => Promise<ApiResponse<{ list?: Row[] | null; total?: number } | null>>,
 ) {
   const keyWord = ref('')
   const listSuppliers = async () =>

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -106,7 +106,7 @@ test('neither 0 nor more than the open quantity can be outsourced', async () => 
 
 test('a failed lookup does not affect others, and an order is not saved without its number', async () => {
   app.backend.reply('querySerialApi', refuse(500, '编号服务繁忙'))
-  app.backend.reply('external/getUserSelectorList', lost)
+  app.backend.reply('external/getUserSelectorList', lostAnswer)
   await app.open(tasks, 'vantrel')
   await choice('P10-表面喷涂 M-3002').click()
   await tap('生成加工单（1）')

@@ -56,7 +56,7 @@ export const reportEdition: ReportEdition<VantrelReport> = {
     return {
       reporters,
       group,
-      own: {
+      ownFields: {
         mode: deviceModes.find(({ value }) => value === String(device.equipMode)),
         times: { standardWorking: task.standardWorking || 0, theoreticalTime: 0, actualProduction: 0 },
       },
@@ -66,8 +66,8 @@ export const reportEdition: ReportEdition<VantrelReport> = {
   classAndShiftQuery: ({ orderCode, productionOrderCode }) => ({ shift: {}, classes: { orderCode, productionOrderCode } }),
   skipsInspection: ({ uncheckMiddleProcess }) => uncheckMiddleProcess === '1',
   hasFixedStorage: ({ quality }, { settings }) => settings.controlProcessStock === '1' && quality?.isStockIn === '0',
-  rules: [rules.fed, rules.quantity, rules.products, rules.rest, rules.date, rules.shift, rules.reporter],
-  extraReportFields: ({ head: { reporters, group }, own: { mode, times } }) => ({
+  rules: [rules.feeding, rules.quantity, rules.products, rules.openQuantity, rules.date, rules.shift, rules.reporter],
+  extraReportFields: ({ head: { reporters, group }, ownFields: { mode, times } }) => ({
     repWorkAccountList: reporters.map(({ employeeNo }) => employeeNo),
     repGroupCode: group?.groupCode ?? '',
     repGroupName: group?.groupName ?? '',
@@ -75,6 +75,6 @@ export const reportEdition: ReportEdition<VantrelReport> = {
     equipModeCn: mode?.label ?? '',
     ...times,
   }),
-  extraLineFields: ({ own: { mode } }) => ({ equipMode: mode?.value ?? '' }),
+  extraLineFields: ({ ownFields: { mode } }) => ({ equipMode: mode?.value ?? '' }),
   shortageIn: shortageInText,
 }

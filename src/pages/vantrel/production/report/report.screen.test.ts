@@ -1,4 +1,4 @@
-import { lost } from '@backend/index'
+import { lostAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -152,8 +152,8 @@ test('a task without material cannot be reported, and a process can require the 
 
 test('a report works without optional lists that failed to load, and requests them again when they are opened', async () => {
   for (const list of ['queryCurrentShiftInfo', 'queryShiftList', 'getGroupList', 'queryReportUserList'])
-    app.backend.reply(list, lost)
-  for (const list of ['getOnLineDeviceList', 'getStorageCategoryList']) app.backend.reply(list, lost)
+    app.backend.reply(list, lostAnswer)
+  for (const list of ['getOnLineDeviceList', 'getStorageCategoryList']) app.backend.reply(list, lostAnswer)
   await open('SC2601#20')
   await quantity().fill('5')
   await field('报工信息').click()

@@ -1,5 +1,5 @@
 import { defaultArrivalChecks, type ArrivalChecks } from '@/business/purchasing/arrivals/useArrival'
-import type { Delivered } from '@/business/purchasing/deliveredQuantity'
+import type { QuantitySettings } from '@/business/purchasing/deliveredQuantity'
 import type { PurchasingEdition } from '@/business/purchasing/edition'
 import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { decimal, formatNum } from '@/utils/decimal'
@@ -22,8 +22,8 @@ export function correctBatches(line: ArrivalLine, batches: ArrivalBatch[]) {
 }
 
 /** Checks for an arrival whose batches are counted too. */
-export function batchArrivalChecks(edition: PurchasingEdition, delivered: Delivered): ArrivalChecks {
-  const defaultChecks = defaultArrivalChecks(edition, delivered)
+export function batchArrivalChecks(edition: PurchasingEdition, quantitySettings: QuantitySettings): ArrivalChecks {
+  const defaultChecks = defaultArrivalChecks(edition, quantitySettings)
   return {
     ...defaultChecks,
     lineFault(lines, status) {
@@ -37,10 +37,10 @@ export function batchArrivalChecks(edition: PurchasingEdition, delivered: Delive
       const [batchText, countedText] = [batchTotal(line), line.arrivalQuantity].map(formatNum)
       return { line, text: `物料代码：${line.itemCode}的批次数量共${batchText}，与到货数量${countedText}不一致！` }
     },
-    counted(line) {
+    countedLine(line) {
       const quantity = decimal(line.arrivalQuantity).toNumber()
       const batches = isSplit(line) ? line.batchNoInfoList : line.batchNoInfoList?.map(batch => ({ ...batch, quantity }))
-      return defaultChecks.counted({ ...line, ...(batches && { batchNoInfoList: batches }) })
+      return defaultChecks.countedLine({ ...line, ...(batches && { batchNoInfoList: batches }) })
     },
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { inOrderUnits, takeDelivered } from '@/business/purchasing/deliveredQuantity'
+import { inOrderUnits, applyDeliveredQuantity } from '@/business/purchasing/deliveredQuantity'
 import { withinOverCharge } from '@/business/purchasing/quantities'
 import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { firstFailure } from '@/utils/rules'
@@ -83,6 +83,6 @@ test.each([
 ])('%s typed with %d decimals, 100 open and 10 more allowed: %j', (typed, unitMeasure, expected) => {
   const rules = () => [withinOverCharge(() => 'too much')]
   const delivered = line({ convertShipQuantity: typed, unitMeasure, syQty: '100', overChargeQty: '10' })
-  takeDelivered(delivered, { ...inOrderUnits, rules })
+  applyDeliveredQuantity(delivered, { ...inOrderUnits, rules })
   expect(delivered.convertShipQuantity).toBe(expected)
 })

@@ -1,4 +1,4 @@
-import type { Delivered } from '@/business/purchasing/deliveredQuantity'
+import type { QuantitySettings } from '@/business/purchasing/deliveredQuantity'
 import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { decimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
@@ -36,8 +36,8 @@ export const batchesRules: Rule<ArrivalBatch[]>[] = [
   [hasDuplicates, '批次号不可重复'],
 ]
 
-/** Writes the batches to the line. With `delivered`, their total also becomes the delivered quantity. */
-export function setBatches(line: ArrivalLine, batches: ArrivalBatch[], delivered?: Delivered) {
+/** Writes the batches to the line. With `quantitySettings`, their total also becomes the delivered quantity. */
+export function setBatches(line: ArrivalLine, batches: ArrivalBatch[], quantitySettings?: QuantitySettings) {
   const { itemCode } = line
   line.batchNoInfoList = batches.map(({ batchNo, quantity, batchNoPropertyItemList }) => ({
     batchNo,
@@ -48,7 +48,7 @@ export function setBatches(line: ArrivalLine, batches: ArrivalBatch[], delivered
     .filter(isNumbered)
     .map(({ batchNo }) => batchNo)
     .join(',')
-  if (!delivered) return
-  line[delivered.field] = totalOf(batches)
-  delivered.follow?.(line)
+  if (!quantitySettings) return
+  line[quantitySettings.field] = totalOf(batches)
+  quantitySettings.updateFigures?.(line)
 }

@@ -1,4 +1,4 @@
-import { inOrderUnits, type Delivered, type LookedUp } from '@/business/purchasing/deliveredQuantity'
+import { inOrderUnits, type QuantitySettings, type LookupContext } from '@/business/purchasing/deliveredQuantity'
 import { someDelivered, withinOrder, withinOverCharge } from '@/business/purchasing/quantities'
 import { waitOrRetry, useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
@@ -19,7 +19,7 @@ export function useGoodsIn({ keyOf, fetchNumbers }: Numbering) {
 
   let supplierCode: string | undefined
   const generatedNumbers: string[] = []
-  const lookUp = useReply<string[], LookedUp>(
+  const lookUp = useReply<string[], LookupContext>(
     async ({ lines, stored = [], vendorCode, fill }) => {
       supplierCode = vendorCode
       fill(() => adoptStoredNumbers(lines, stored, generatedNumbers))
@@ -32,14 +32,14 @@ export function useGoodsIn({ keyOf, fetchNumbers }: Numbering) {
       if (isAutomatic()) fill(() => assignNumbers(lines, newNumbers, keyOf))
     },
   )
-  const delivered: Delivered = {
+  const quantitySettings: QuantitySettings = {
     ...inOrderUnits,
     rules: () => [someDelivered, power.data.overCharge === 'Y' ? withinAllowance : withinOrder],
     isTyped: ({ batchNoInfoList }) => !batchNoInfoList?.length,
-    ready: () => waitOrRetry(power),
+    prepare: () => waitOrRetry(power),
     lookUp,
   }
-  return { delivered, isAutomatic, fetchNumber: async () => (await fetchNumbers(1, supplierCode))[0] }
+  return { quantitySettings, isAutomatic, fetchNumber: async () => (await fetchNumbers(1, supplierCode))[0] }
 }
 
 export type GoodsIn = ReturnType<typeof useGoodsIn>

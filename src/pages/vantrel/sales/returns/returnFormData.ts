@@ -42,11 +42,11 @@ const lineFields: (keyof ReturnLine)[] = [
   'remark',
 ]
 
-export const lineContent = (line: ReturnLine) => lineFields.map(field => line[field])
+export const returnLineContent = (line: ReturnLine) => lineFields.map(field => line[field])
 /** Content of a return, compared to find out whether it was stored. */
 export const returnContent = ({ head, lines }: ReturnFormData) => ({
   head: [headFields.map(field => head[field])],
-  lines: lines.map(lineContent),
+  lines: lines.map(returnLineContent),
 })
 
 /** Form data of a stored return. Fields that the service leaves empty become empty strings. */

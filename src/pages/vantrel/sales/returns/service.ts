@@ -1,7 +1,7 @@
 import { endpoints, request } from '@/api/request'
 import type { Warehouse } from '@/business/sales/deliveries/records'
 import { createDeliveryService } from '@/business/sales/deliveries/service'
-import type { Asked, Rows } from '@/business/sales/service'
+import type { ListQuery, Rows } from '@/business/sales/service'
 import type { ReturnBody } from './bodies'
 import type { StoredReturn } from './records'
 
@@ -12,7 +12,7 @@ export function createReturnService(base: string) {
 
   return {
     // unconfirmed: the path
-    getList: post<Asked, Rows<StoredReturn> | null>('/ReturnOrder/queryReturnOrderPageList'),
+    getList: post<ListQuery, Rows<StoredReturn> | null>('/ReturnOrder/queryReturnOrderPageList'),
     /** Finds a return by its id. Approvals pass its number instead, as they know nothing else. */
     // unconfirmed: the path, and that a number is accepted
     queryReturnOrderInfo: (id: string) =>

@@ -26,10 +26,10 @@ export function useReturnChoice(form: ReturnFormData, { edition, places, currenc
   const aliasTag = useReply(async () => (await service.queryAliasDefaultTag()).msg, 'false')
   void aliasTag.ask()
 
-  const { warehouses, offer, complete } = useWarehouses()
+  const { warehouses, addWarehouses, completeWarehouses } = useWarehouses()
   const loadWarehouses = (lines: ReturnLine[]) => {
     const omProductInfoIds = lines.map(line => line.omProductinfoid ?? '').join()
-    return offer(async () => (await service.queryReturnStockList({ omProductInfoIds })).data)
+    return addWarehouses(async () => (await service.queryReturnStockList({ omProductInfoIds })).data)
   }
   const storedWarehouses = useReply(() => loadWarehouses(form.lines), undefined)
 
@@ -56,7 +56,7 @@ export function useReturnChoice(form: ReturnFormData, { edition, places, currenc
 
   return {
     warehouses,
-    completeWarehouses: complete,
+    completeWarehouses: completeWarehouses,
     addLines,
     adding,
     /** Loads the warehouses for all lines of a stored return, whenever the return was loaded. */

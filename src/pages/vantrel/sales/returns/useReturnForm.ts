@@ -8,7 +8,7 @@ import { useDraft } from '@/kit/draft'
 import { useReply } from '@/kit/reply'
 import { returnBody } from './bodies'
 import type { ReturnEdition } from './edition'
-import { isDraft, newReturn, returnFormData, returnContent, lineContent, type ReturnFormData } from './returnFormData'
+import { isDraft, newReturn, returnFormData, returnContent, returnLineContent, type ReturnFormData } from './returnFormData'
 import { returnFault } from './lines/rules'
 import type { ReturnLine, StoredReturn } from './records'
 import { useReturnChoice } from './useReturnChoice'
@@ -20,7 +20,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const { service, sales } = edition
   const load = async (): Promise<StoredReturn | null> => (id ? (await service.queryReturnOrderInfo(id)).data : emptyReturn())
 
-  const matchLines = createLineMatcher(lineContent)
+  const matchLines = createLineMatcher(returnLineContent)
   const toFormData = (storedReturn: StoredReturn): ReturnFormData => matchLines(returnFormData(storedReturn), form)
   const draft = useDraft(load, toFormData, {
     start: returnFormData(emptyReturn()),
@@ -59,14 +59,14 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const { sending, ...actions } = useSendDocument(form, {
     stored,
     load,
-    isKept: storedReturn => hasSameContent(returnFormData(storedReturn), form, returnContent),
+    hasFormContent: storedReturn => hasSameContent(returnFormData(storedReturn), form, returnContent),
     subject: () => `退货 ${form.head.custCode}`,
     isComplete,
     markSaved,
     needs: [...head.needs, ...choice.needs, returnNumber],
-    asksApproval: () => service.queryRequiredApproval(),
-    call(isSubmitted, approval) {
-      const state = !isSubmitted ? 'draft' : approval ? 'waitAudit' : 'warehousing'
+    queryRequiredApproval: () => service.queryRequiredApproval(),
+    call(isSubmission, approval) {
+      const state = !isSubmission ? 'draft' : approval ? 'waitAudit' : 'warehousing'
       return (id ? service.updateReturnOrder : service.createReturnOrder)(returnBody(form, edition, state, approval))
     },
   })
@@ -83,7 +83,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
     addLines: () => (form.head.custCode ? choice.addLines() : refuseHead('请先选择客户')),
     /** Changes whether order lines or products are returned. This clears the lines that were chosen before. */
     async changeOrigin(origin: LineOrigin) {
-      if (origin !== form.head.omReturndiMension && (await head.beginsAnew())) form.head.omReturndiMension = origin
+      if (origin !== form.head.omReturndiMension && (await head.confirmAndClearLines())) form.head.omReturndiMension = origin
     },
     busy: computed(() => choice.adding.value || sending.value),
   }

@@ -33,7 +33,7 @@ const placesOf = ({ inventory, queryShelfInfo }: LiveService): PlaceLookups => (
 })
 
 type StoredDetail = StockMoveDetail & Partial<AdjustedLine>
-const { create, rules, laterRules, emptiedBy, choiceRules, savedText } = movesByPlace
+const { create, rules, submittedRules, clearingChanges, choiceRules, successText } = movesByPlace
 
 /** Edition of the stock move form that adjusts place and quantity of stock. */
 export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine> & MoveCardEdition<AdjustedLine> {
@@ -41,11 +41,11 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
   return {
     service: service.inventory,
     places,
-    words: { out: '调前', in: '调后', factory: '工厂', unreadable: '请扫描正确的二维码信息！' },
+    placeNames: { out: '调前', in: '调后', factory: '工厂', unreadable: '请扫描正确的二维码信息！' },
     create,
     start: startAtFirstFactory(places, startToday) as MoveFormEdition<AdjustedLine>['start'],
     rules,
-    laterRules,
+    submittedRules,
     lineRules: [
       materialRule(line => !line.in?.factoryCode, '请选择调后工厂'),
       materialRule(line => !line.in?.warehouseCode, '请选择调后仓库'),
@@ -56,7 +56,7 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
         '调整辅数量不能为空',
       ),
     ],
-    emptiedBy,
+    clearingChanges,
     stockKey,
     lineFrom(stock: StockBatch, form) {
       const stockPlace = Object.fromEntries(Object.entries(placeOfStock(stock)).filter(([, value]) => value))
@@ -102,7 +102,7 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
       }
       return detail
     },
-    more: ({ id }) => ({ id }),
+    moreFields: ({ id }) => ({ id }),
     choiceRules,
     choiceQuery: ({ out, lines }, batchNoEq) => ({
       item: { ...sideCodes(out, 'out'), batchNoEq },
@@ -113,7 +113,7 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
         ...placeCodes(place!),
       })),
     }),
-    savedText,
+    successText,
 
     fields: [
       ['物料名称', 'modelName'],
@@ -128,6 +128,6 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
       ['调整数量', 'moveQuantity'],
       ['调整辅数量', 'auxiliaryMoveQuantity', line => line.auxiliaryUnitCode],
     ],
-    typed: applyQuantity,
+    applyQuantity,
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fromMain, keepingWeight, noteWeight } from '@/business/warehouse/live/quantities'
+import { fromMain, keepWeight, noteWeight } from '@/business/warehouse/live/quantities'
 import type { StockInEntry, StockInLine } from '@/business/warehouse/live/service'
 import { firstFailure } from '@/utils/rules'
 import {
@@ -123,7 +123,7 @@ test('if a weighed batch is divided, each shelf gets its share of the weight', (
   noteWeight(line, weighedBatch)
   const proposedPart = newPart(line, place, weighedBatch)
   expect(proposedPart).toMatchObject({ quantity: 6, auxiliaryQuantity: 5 })
-  expect(keepingWeight(proposedPart, fromMain(line, 3))).toEqual({ quantity: 3, auxiliaryQuantity: 3 })
+  expect(keepWeight(proposedPart, fromMain(line, 3))).toEqual({ quantity: 3, auxiliaryQuantity: 3 })
   // The same applies if the first shelf holds more than the line expects.
   const firstPart = { ...proposedPart, quantity: 2, auxiliaryQuantity: 9 }
   expect(newPart(line, place, { ...weighedBatch, shelfInfoList: [firstPart] })).toMatchObject({

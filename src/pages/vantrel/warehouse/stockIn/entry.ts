@@ -3,8 +3,8 @@ import { fromMain } from '@/business/warehouse/live/quantities'
 import { hasAuxiliary, hasQuantity, isNumbered } from '@/business/warehouse/live/rules'
 import { hasShelf, shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
 import type {
-  Counted,
-  EnteredCount,
+  QuantityPair,
+  EnteredQuantityPair,
   ScannedReceipt,
   ShelfPart,
   StockInEntry,
@@ -18,7 +18,7 @@ import type { Rule } from '@/utils/rules'
 import { isSameId, randomLenNum } from '@/utils/tool'
 
 /** Form data of a batch. `shelfInfoList` is empty until a shelf is chosen. */
-export interface BatchDraft extends EnteredCount {
+export interface BatchDraft extends EnteredQuantityPair {
   batchNo: string
   inventoryTypeCode?: string | null
   shelfInfoList: ShelfPart[]
@@ -30,7 +30,7 @@ export interface BatchDraft extends EnteredCount {
 export const newUuid = () => randomLenNum(16, true)
 
 /** Quantity of a line that was not entered yet. */
-export const remainingQuantity = (line: StockInLine): Counted => ({
+export const remainingQuantity = (line: StockInLine): QuantityPair => ({
   quantity: restOf(line.pendingQuantity, line.currentQuantity).toNumber() || '',
   auxiliaryQuantity: line.auxiliaryUnitCode
     ? restOf(line.auxiliarypendingQuantity, line.auxiliaryCurrentQuantity).toNumber()
@@ -38,11 +38,11 @@ export const remainingQuantity = (line: StockInLine): Counted => ({
 })
 
 /** Part of a batch on one shelf. Unknown shelf fields are sent as null. */
-export const shelfPart = (units: Units, counted: EnteredCount, shelf: ShelfFields, uuid = newUuid()): ShelfPart => ({
+export const shelfPart = (units: Units, quantities: EnteredQuantityPair, shelf: ShelfFields, uuid = newUuid()): ShelfPart => ({
   uuid,
-  quantity: counted.quantity,
-  auxiliaryQuantity: counted.auxiliaryQuantity,
-  weighed: counted.weighed,
+  quantity: quantities.quantity,
+  auxiliaryQuantity: quantities.auxiliaryQuantity,
+  weighed: quantities.weighed,
   shelfAreaName: shelf.shelfAreaName || null,
   shelfAreaCode: shelf.shelfAreaCode || null,
   shelfName: shelf.shelfName || null,
@@ -93,7 +93,7 @@ export const nextBatch = (draft: BatchDraft): BatchDraft => ({
 })
 
 /** Total quantity of a batch on its shelves. */
-export const totalOf = (parts: ShelfPart[]): Counted => ({
+export const totalOf = (parts: ShelfPart[]): QuantityPair => ({
   quantity: sumOf(parts, part => part.quantity),
   auxiliaryQuantity: sumOf(parts, part => part.auxiliaryUnitCode && part.auxiliaryQuantity),
 })
@@ -144,7 +144,7 @@ export const batchEntry = (line: StockInLine | ScannedReceipt, draft: BatchDraft
 }
 
 /** Form data of goods without a batch number. */
-export interface QuantityDraft extends Counted, ShelfFields {
+export interface QuantityDraft extends QuantityPair, ShelfFields {
   stockShelfId: string
 }
 

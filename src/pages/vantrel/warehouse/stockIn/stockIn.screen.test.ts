@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { StockInLine, StockInPendingEntry } from '@/business/warehouse/live/service'
@@ -152,7 +152,7 @@ test('after a lost answer or a refusal the user sees the current state of the do
   const { handle } = app.backend
   app.backend.handle = async call => {
     const answer = await handle(call)
-    return call.path.endsWith('insertPendingData') ? lost : answer
+    return call.path.endsWith('insertPendingData') ? lostAnswer : answer
   }
   await tap('确定并下一项')
   await message('网络连接失败，请检查网络')

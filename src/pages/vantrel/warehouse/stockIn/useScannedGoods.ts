@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { liveStockIn } from '@/business/warehouse/live/links'
-import type { StockInWorkInHand } from '@/business/warehouse/live/stockIn/useStockInWork'
+import type { LiveStockInState } from '@/business/warehouse/live/stockIn/useStockInWork'
 import { scanWarehouse, type WorkPlaceState } from '@/business/warehouse/live/useWorkPlace'
 import type { LiveService, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
 import { labelledPlace } from '@/business/warehouse/places'
@@ -20,17 +20,17 @@ const warehouseBasis = '仓库'
 const batchBasis = '批次'
 
 /** Stock-in by scanning. Each batch is saved at once, and each shelf is for the batch scanned before it. */
-export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand, workPlace: WorkPlaceState) {
+export function useScannedGoods(service: LiveService, stockIn: LiveStockInState, workPlace: WorkPlaceState) {
   const { work, change, untilLoaded, document, type } = stockIn
   const { forget } = usePage(liveStockIn)
   const placeTurns = actionQueueOf(workPlace)
   const batchTurns = actionQueueOf(stockIn)
   const findPlace = labelledPlace(service.inventory)
 
-  const { storedEntries, currentEntries, find, recordSentEntry, withWarehouses } = useStoredEntries(stockIn)
+  const { storedEntries, currentEntries, findEntry, recordSentEntry, withWarehouses } = useStoredEntries(stockIn)
   /** Id of the entry that the next shelf is for. Undefined: the first batch of the document. Empty: none. */
   const currentId = ref<string>()
-  const current = computed(() =>
+  const currentEntry = computed(() =>
     storedEntries.value.find(({ entry }) => (currentId.value === undefined ? entry.batchNo : entry.id === currentId.value)),
   )
   /** Number of a scanned batch that is not saved yet. */
@@ -81,7 +81,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
         const draft = scannedDraft(line, place, receipt)
         const newEntry = batchEntry(line, draft, place)
         // A batch that is scanned again stays as it was entered.
-        const storedEntry = find(newEntry)
+        const storedEntry = findEntry(newEntry)
         if (storedEntry) return storedEntry
         const fault = firstFailure(scannedRules, { ...line, ...draft })
         if (fault) return void showError(fault, { duration: 3000 })
@@ -117,7 +117,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
     const placeAtScan = currentPlace()
     return batchTurns.addEntry(
       async () => {
-        const id = current.value?.entry.id
+        const id = currentEntry.value?.entry.id
         if (!id) return void showError('请先扫描批次号！')
         const place = await placeAtScan
         if (!place) return undefined
@@ -132,7 +132,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   const switchWarehouse = (label: PlaceLabel) =>
     placeTurns.lookUpBasis(
       warehouseBasis,
-      () => inOrder(async () => (await workPlace.scanned(label)) || undefined),
+      () => inOrder(async () => (await workPlace.switchWarehouse(label)) || undefined),
       () => void work.reload(),
     )
 
@@ -151,7 +151,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   void start()
 
   return {
-    current,
+    currentEntry,
     pendingBatchNo,
     withWarehouses,
     async choosePlace() {
@@ -171,13 +171,13 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       }
       return label.kind === 'record' ? scanLabel(label.record) : scanBatch(label.text)
     },
-    /** Saves the entry of a panel. Returns whether the panel can close. `done` is called once the entry is saved. */
-    async keep(newEntry: StockInPendingEntry, place: WorkPlace, done: () => unknown = () => {}): Promise<boolean> {
+    /** Saves the entry of a panel. Returns whether the panel can close. `onStored` is called once the entry is saved. */
+    async saveEntry(newEntry: StockInPendingEntry, place: WorkPlace, onStored: () => unknown = () => {}): Promise<boolean> {
       const previousEntries = currentEntries()
       let isSaved = false
-      const canClose = await stockIn.keep(newEntry, () => {
+      const canClose = await stockIn.saveEntry(newEntry, () => {
         isSaved = true
-        done()
+        onStored()
       })
       if (!isSaved) return canClose
       const storedEntry = inOrder(() => recordSentEntry(newEntry, place, previousEntries))

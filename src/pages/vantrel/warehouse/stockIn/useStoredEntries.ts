@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import type { StockInEntry, StockInLine, StockInPendingEntry, StoredShelf, WorkPlace } from '@/business/warehouse/live/service'
 import type { ShelfFields } from '@/business/warehouse/live/shelf'
 import { entriesOf } from '@/business/warehouse/live/stockIn/entries'
-import type { StockInWorkInHand } from '@/business/warehouse/live/stockIn/useStockInWork'
+import type { LiveStockInState } from '@/business/warehouse/live/stockIn/useStockInWork'
 import { isSamePlace } from '@/business/warehouse/places'
 import { isSameId } from '@/utils/tool'
 
@@ -27,7 +27,7 @@ const isSameShelf = (one?: ShelfFields | null, other?: ShelfFields | null) =>
   isSamePlace({ ...one, warehouseCode: '-' }, { ...other, warehouseCode: '-' })
 
 /** Stored entries of a document. If the service omits their warehouse, it is known only for those sent since the page opened. */
-export function useStoredEntries({ work, untilLoaded }: StockInWorkInHand) {
+export function useStoredEntries({ work, untilLoaded }: LiveStockInState) {
   const storedEntries = computed((): StoredEntry[] =>
     work.data.lines.flatMap(line => entriesOf(line).map(entry => ({ line, entry }))),
   )
@@ -45,7 +45,7 @@ export function useStoredEntries({ work, untilLoaded }: StockInWorkInHand) {
    * Finds an entry by its id, else by line and batch number: preferably one that did not exist before, since new entries get
    * their id from the service. Goods without a batch number are identified by their shelf.
    */
-  function find(
+  function findEntry(
     { batchNoStockId, stockShelfId, stockDetailId, batchNo }: Partial<StockInPendingEntry>,
     previousEntries = currentEntries(),
   ): StoredEntry | undefined {
@@ -62,7 +62,7 @@ export function useStoredEntries({ work, untilLoaded }: StockInWorkInHand) {
   return {
     storedEntries,
     currentEntries,
-    find,
+    findEntry,
 
     /** Finds the entry that was sent and remembers its warehouse. An unknown one stays unknown if the shelf did not change. */
     async recordSentEntry(
@@ -70,7 +70,7 @@ export function useStoredEntries({ work, untilLoaded }: StockInWorkInHand) {
       place: WorkPlace,
       previousEntries?: StockInEntry[],
     ): Promise<StoredEntry | undefined> {
-      const storedEntry = (await untilLoaded()) ? find(sentEntry, previousEntries) : undefined
+      const storedEntry = (await untilLoaded()) ? findEntry(sentEntry, previousEntries) : undefined
       if (!storedEntry) return undefined
       const { id, stockInShelfVO: shelf } = storedEntry.entry
       const previousEntry = previousEntries?.find(

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lostAnswer, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -118,7 +118,7 @@ test('a refused entry stays open, and after a lost answer nothing is sent before
     const answer = await handle(call)
     if (!call.path.endsWith('update-or-save-stock-temp')) return answer
     app.backend.handle = handle
-    return lost
+    return lostAnswer
   }
   await confirmPanel('添加数量')
   await message('网络连接失败，请检查网络')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { WorkPlace } from '@/business/warehouse/live/service'
 import { firstFailure } from '@/utils/rules'
 import { countEntry, countOf, countRules, type Count } from './count'
-import { isCounted, linesContaining, rowsWithBatch, warehouseOf, type Take, type TakeLine, type TakeRow } from './take'
+import { isCounted, linesContaining, rowsWithBatch, warehouseOf, type StockTake, type TakeLine, type TakeRow } from './take'
 
 const line: TakeLine = { id: '1', materialNo: 'M1', modelName: '钢板', type: 'TAKE_TOCK' }
 const inBoxes: TakeLine = { ...line, auxiliaryUnitCode: 'XIANG' }
@@ -34,9 +34,9 @@ test.each<[message: string | undefined, line: TakeLine, count: Partial<Count>]>(
 })
 
 const here: WorkPlace = { factoryCode: 'F1', factoryName: '一厂', warehouseCode: 'W1', warehouseName: '原料仓' }
-const take: Take = { id: '9', factoryName: '二厂', warehouseName: '原料仓' }
+const take: StockTake = { id: '9', factoryName: '二厂', warehouseName: '原料仓' }
 
-test.each<[name: string, take: Take, row: TakeRow | undefined, warehouse: string | undefined]>([
+test.each<[name: string, take: StockTake, row: TakeRow | undefined, warehouse: string | undefined]>([
   ['that of the stock', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, { factoryCode: 'F3', warehouseCode: 'W3' }, 'W3'],
   ['the factory stands in the take', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, { warehouseCode: 'W3' }, 'W3'],
   ['that of the take', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, {}, 'W2'],

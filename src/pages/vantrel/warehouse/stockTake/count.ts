@@ -1,4 +1,4 @@
-import type { EnteredCount, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
+import type { EnteredQuantityPair, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
 import { hasShelf, shelfOf } from '@/business/warehouse/live/shelf'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
@@ -7,7 +7,7 @@ import { lacksCode } from './shelfCodes'
 import { hasBatches, isCounted, type TakeLine, type TakeRow } from './take'
 
 /** Form data of a count. */
-export interface Count extends EnteredCount, ReturnType<typeof shelfOf> {
+export interface Count extends EnteredQuantityPair, ReturnType<typeof shelfOf> {
   /** The stock that is counted. Undefined for goods that are not in the stock take yet. */
   row?: TakeRow
   /** Whether the goods have a batch number. If not, they are counted by quantity only. */

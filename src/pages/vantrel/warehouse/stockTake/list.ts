@@ -5,7 +5,7 @@ import type { StockTakeQuery, StockTakeTask } from '@/business/warehouse/service
 import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
 import { slashedDate } from '@/utils/dates'
-import { countTake, newTake } from '../links'
+import { liveStockTake, newStockTake } from '../links'
 
 // unconfirmed: the code of the list
 export const categoriesOf = ({ inventory }: LiveService) => codeList(inventory, 'inventoryCategory')
@@ -13,15 +13,15 @@ export const categoriesOf = ({ inventory }: LiveService) => codeList(inventory, 
 const states: Record<string, string> = { check: '待盘点', counted: '盘点中', confirmed: '已盘点' }
 /** Status of a document in the lists, for each state of a stock take. */
 const progress: Record<string, string> = { check: 'todo', counted: 'partial', confirmed: 'done' }
-function asDocument(take: StockTakeTask): LiveDocument & StockTakeTask {
+function asDocument(stockTake: StockTakeTask): LiveDocument & StockTakeTask {
   // A stock take without a state is still to be counted.
-  const state = take.inventoryState || 'check'
+  const state = stockTake.inventoryState || 'check'
   return {
-    ...take,
+    ...stockTake,
     // The page of a stock take loads the lines itself.
     detailList: undefined,
     status: progress[state] ?? state,
-    statusName: take.inventoryStateName || states[state],
+    statusName: stockTake.inventoryStateName || states[state],
   }
 }
 
@@ -35,19 +35,19 @@ export const stockTakeList: LiveListEdition = {
     ['盘点类型', 'inventoryCategoryName'],
     ['厂别', 'factoryName'],
     ['仓库/库区/库位', placeText],
-    ['单据日期', take => slashedDate(take.documentTime)],
+    ['单据日期', stockTake => slashedDate(stockTake.documentTime)],
   ] satisfies Fields<StockTakeTask> as LiveListEdition['fields'],
   async load({ inventory }, query) {
     const reply = await inventory.queryInventoryToList({ ...query, type: 'TAKE_TOCK' } as StockTakeQuery)
     return { ...reply, data: { ...reply.data, list: reply.data?.list?.map(asDocument) } }
   },
   states,
-  shown: ['check', 'counted'],
-  cleared: ['check', 'counted'],
+  initialStatuses: ['check', 'counted'],
+  clearedStatuses: ['check', 'counted'],
   filters: [{ key: 'inventoryCategory', label: '盘点类型', options: categoriesOf }],
-  days: arrivals.days,
+  dayFields: arrivals.dayFields,
   labels: arrivals.labels,
-  work: countTake as LiveListEdition['work'],
+  work: liveStockTake as LiveListEdition['work'],
   detail: './modify',
-  add: newTake,
+  add: newStockTake,
 }

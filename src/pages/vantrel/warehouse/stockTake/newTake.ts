@@ -1,5 +1,5 @@
 import { bothQuantities } from '@/business/warehouse/live/quantities'
-import type { Counted, StockBatch } from '@/business/warehouse/live/service'
+import type { QuantityPair, StockBatch } from '@/business/warehouse/live/service'
 import { placeCodes, placeOfStock } from '@/business/warehouse/places'
 import type { StockTakeTask } from '@/business/warehouse/service'
 import { emptyPlace, type Place } from '@/components/places'
@@ -10,10 +10,10 @@ import { isNull } from '@/utils/tool'
 /** Stock to be counted, and its quantity if it was counted already. */
 export interface ChosenStock extends StockBatch {
   row_id: string
-  count: Counted
+  count: QuantityPair
 }
 
-export interface NewTake {
+export interface NewStockTake {
   inventoryCategory: string
   inventoryDate: string
   documentDate: string
@@ -23,7 +23,7 @@ export interface NewTake {
   stock: ChosenStock[]
 }
 
-export const emptyTake = (): NewTake => ({
+export const emptyStockTake = (): NewStockTake => ({
   inventoryCategory: 'month',
   inventoryDate: '',
   documentDate: '',
@@ -33,10 +33,10 @@ export const emptyTake = (): NewTake => ({
   stock: [],
 })
 
-export const placeRules: Rule<NewTake>[] = [
+export const placeRules: Rule<NewStockTake>[] = [
   [({ place }) => !place.factoryCode || !place.warehouseCode, '请选择工厂和仓库/库区/库位'],
 ]
-export const takeRules: Rule<NewTake>[] = [...placeRules, [({ stock }) => !stock.length, '请选择物料信息！']]
+export const stockTakeRules: Rule<NewStockTake>[] = [...placeRules, [({ stock }) => !stock.length, '请选择物料信息！']]
 
 /** Groups stock by material, in the order in which the materials were selected. */
 export function byMaterial(stock: ChosenStock[]) {
@@ -65,7 +65,7 @@ export const missingText = (row: ChosenStock) =>
 
 // unconfirmed: that a stock take without an id is a new one, and all fields except those of the head
 /** Request body for a new stock take. */
-export function newTakeBody({ place, stock, ...head }: NewTake) {
+export function newStockTakeBody({ place, stock, ...head }: NewStockTake) {
   const { factoryCode, warehouseCode, warehouseName, shelfAreaCode, shelfAreaName, shelfCode, shelfName } = place
   const body = {
     ...head,

@@ -1,11 +1,11 @@
-import type { Counted, LiveService, Quantity, StoredShelf, Units, WorkPlace } from '@/business/warehouse/live/service'
+import type { QuantityPair, LiveService, Quantity, StoredShelf, Units, WorkPlace } from '@/business/warehouse/live/service'
 import type { StockTakeTask } from '@/business/warehouse/service'
 import type { Place } from '@/components/places'
 import { sumOf } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 
 /** Stock of a batch, or of goods without batches, at one place, and its count. */
-export interface TakeRow extends Partial<Place>, Counted {
+export interface TakeRow extends Partial<Place>, QuantityPair {
   id?: string
   batchNo?: string | null
   unitName?: string | null
@@ -44,21 +44,21 @@ export interface TakeLine extends Units {
 }
 
 // unconfirmed: the codes of the place
-export interface Take extends Omit<StockTakeTask, 'detailList'>, Partial<Place> {
+export interface StockTake extends Omit<StockTakeTask, 'detailList'>, Partial<Place> {
   detailList?: TakeLine[] | null
 }
 
 /** Loads a stock take. The call is shared with the older pages, whose type differs. */
-export const loadTake = async ({ inventory }: LiveService, id: string) =>
-  (await inventory.queryInventoryById({ id })).data as Take | null
+export const loadStockTake = async ({ inventory }: LiveService, id: string) =>
+  (await inventory.queryInventoryById({ id })).data as StockTake | null
 
 // unconfirmed: that this call books the counts
 /** Confirms a stock take: the counts become the stock. */
-export const confirmTake = ({ inventory }: LiveService, take: Take) =>
-  inventory.updateInventoryTask({ ...take, inventoryState: 'confirmed' } as StockTakeTask)
+export const confirmStockTake = ({ inventory }: LiveService, stockTake: StockTake) =>
+  inventory.updateInventoryTask({ ...stockTake, inventoryState: 'confirmed' } as StockTakeTask)
 
 /** A confirmed stock take accepts no further counts. */
-export const isDone = ({ inventoryState }: Take) => inventoryState === 'confirmed'
+export const isDone = ({ inventoryState }: StockTake) => inventoryState === 'confirmed'
 
 /** Whether the row has been counted. A count of 0 is valid: the goods are missing. */
 export const isCounted = ({ auxiliaryUnitCode }: TakeLine, { checkQuantity, auxiliaryCheckQuantity }: TakeRow) =>
@@ -78,8 +78,8 @@ const rowKey = ({ id, batchNo, inventoryTypeCode, shelfAreaName, shelfName }: Ta
   id ?? JSON.stringify([batchNo, inventoryTypeCode, shelfAreaName, shelfName])
 
 /** Current state of a line, and of one of its rows. Undefined if one of them no longer exists. */
-export function currentStateOf(take: Take | null, line: TakeLine, row?: TakeRow) {
-  const currentLine = take?.detailList?.find(({ id, materialNo }) => id === line.id && materialNo === line.materialNo)
+export function currentStateOf(stockTake: StockTake | null, line: TakeLine, row?: TakeRow) {
+  const currentLine = stockTake?.detailList?.find(({ id, materialNo }) => id === line.id && materialNo === line.materialNo)
   const currentRow = row && currentLine?.batchNoStockVOList?.find(other => rowKey(other) === rowKey(row))
   return currentLine && (currentRow || !row) ? { line: currentLine, row: currentRow } : undefined
 }
@@ -124,8 +124,8 @@ function levelOf(level: 'factory' | 'warehouse', places: (Partial<Place> | null 
  * The warehouse in which a count is booked: that of the counted stock, else of the stock take. If its codes are incomplete, it is
  * the one where the user works. Undefined if the user works in another one, or in none.
  */
-export function warehouseOf(take: Take, row: TakeRow | undefined, userPlace: WorkPlace): WorkPlace | undefined {
-  const places = [row, row?.stockInShelfVO, take]
+export function warehouseOf(stockTake: StockTake, row: TakeRow | undefined, userPlace: WorkPlace): WorkPlace | undefined {
+  const places = [row, row?.stockInShelfVO, stockTake]
   const [factory, warehouse] = [levelOf('factory', places), levelOf('warehouse', places)]
   if (factory.code && warehouse.code)
     return {

@@ -29,8 +29,8 @@ export const placesFor = (line: CountedLine, side: QuantityField, { placesOf }: 
 
 export const linking = (line: CountedLine, rules: CountingRules) => ({
   convert: (to: QuantityField) => convertedQuantity(line, to, placesFor(line, to, rules)),
-  estimates: !rules.neverEstimates,
-  measures: !!line.secondQuantityName,
+  canFillEmpty: !rules.neverEstimates,
+  canCalculateCoefficient: !!line.secondQuantityName,
 })
 
 function followMould(line: CountedLine, from: QuantityField, shotSide: QuantityField, rules: CountingRules) {

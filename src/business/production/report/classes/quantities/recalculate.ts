@@ -31,7 +31,7 @@ function coefficientTyped(line: CountedLine, rules: CountingRules) {
   if (!isSet(line.coefficient)) line.coefficient = coefficientOf(line.secondQuantity, line.mainQuantity) || ''
   else if (!mouldSide(rules) && line.fixedUnit !== '1') {
     const from = typedQuantityField(line)
-    if (isSet(line[from])) updateLinkedQuantity(line, from, { ...linking(line, rules), estimates: true })
+    if (isSet(line[from])) updateLinkedQuantity(line, from, { ...linking(line, rules), canFillEmpty: true })
     fillPallets(line, rules)
   }
 }

@@ -1,4 +1,4 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { Places } from '@/business/sales/lines/currency'
 import { roundToMeasure } from '@/components/batches/packs'
@@ -22,7 +22,7 @@ export const isSameBatch = (one: DeliveryBatch, other: DeliveryBatch) =>
 export function wholeBatch(batch: DeliveryBatch): DeliveryBatch {
   const { availableQuantity, grammage, batchNoUnitNum } = batch
   const batchInFull = { ...batch, quantity: availableQuantity ?? 0 }
-  if (!subIndustryItemB()) return batchInFull
+  if (!weighsMaterials()) return batchInFull
   // `batchNoUnitNum` may include packets on other shelves, so `unitNum` is preferred.
   const storedPackets = [batch.unitNum, batchNoUnitNum].find(packets => Number(packets))
   const unitNum = storedPackets ?? reserveDecimal(packetsOf(availableQuantity, grammage), 2)
@@ -43,19 +43,19 @@ const quantityOfBatches = (line: SentLine) => sumOfBatches(line, 'unitNum', 'qua
  * Whether the user types the quantity of a line even if it has batches, as for weighed goods sold by the kilogram. All other
  * quantities are the sum of the batches.
  */
-export const isTypedByUser = (line: SentLine) => subIndustryItemB() && !isByPackage(line)
+export const isTypedByUser = (line: SentLine) => weighsMaterials() && !isByPackage(line)
 
 /** Whether the quantity of a line follows its batches: always if it cannot be typed, else as long as it equals their sum. */
 export const followsBatches = (line: SentLine) =>
   !!line.batchNoList?.length && (!isTypedByUser(line) || decimal(line.omDeliverquantity).eq(quantityOfBatches(line)))
 
 /**
- * Fields of a line to update after its batches or their packages have changed. The quantity is only recalculated if `follows` is
+ * Fields of a line to update after its batches or their packages have changed. The quantity is only recalculated if `isFollowing` is
  * true, the extra quantity always.
  */
-export function fromBatches(line: SentLine, places: Places, follows = true): Partial<SentLine> {
+export function fromBatches(line: SentLine, places: Places, isFollowing = true): Partial<SentLine> {
   const omDeliverMultipleQuantity = sumOfBatches(line, 'multipleUnitNum', 'multipleQuantity')
-  if (!follows) return { omDeliverMultipleQuantity }
+  if (!isFollowing) return { omDeliverMultipleQuantity }
   const unpacked: Partial<SentLine> = { omPackageSize: '', omPackageNum: '', omRemainder: '', omAllPackageNum: '' }
   const updatedLine: SentLine = { ...line, ...unpacked, omDeliverquantity: quantityOfBatches(line) }
   return {

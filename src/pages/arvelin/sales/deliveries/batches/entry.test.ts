@@ -3,7 +3,7 @@ import { firstFailure } from '@/utils/rules'
 import type { DeliveryBatch } from '../records'
 import { batchRules, updateFigures, batchRows } from './entry'
 
-const weighed = { subIndustryItemB: true, unitMeasure: 2 }
+const weighed = { isWeighed: true, unitMeasure: 2 }
 const batch = (fields: DeliveryBatch): DeliveryBatch => ({ batchNo: 'A', grammage: 250, availableQuantity: 12.3, ...fields })
 
 test('the extra quantity is taken from the same batch, down to its last packet', () => {

@@ -39,9 +39,9 @@ export function useBatches(form: DeliveryFormData, places: () => Places, storedL
     [line => isByPackage(line) && !Number(line.packageAmount), '请输入每大包'],
   ]
 
-  function setBatches(line: SentLine, batches: DeliveryBatch[], follows: boolean) {
+  function setBatches(line: SentLine, batches: DeliveryBatch[], isFollowing: boolean) {
     line.batchNoList = batches
-    Object.assign(line, fromBatches(line, places(), follows))
+    Object.assign(line, fromBatches(line, places(), isFollowing))
   }
 
   /** The batch as it is sent with the delivery, where it has no id yet. */

@@ -1,4 +1,4 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import { missingPriceText } from '@/business/sales/deliveries/lines/rules'
 import type { Delivery, DeliveryLimits } from '@/business/sales/deliveries/records'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
@@ -10,13 +10,13 @@ import type { SentLine } from '../records'
 
 /** Whether the user has to choose the way of sale: for weighed goods, unless the delivery was made from an order. */
 export const needsSaleMethod = ({ orderSourceFlag }: Pick<Delivery, 'orderSourceFlag'>) =>
-  subIndustryItemB() && orderSourceFlag !== 'Y'
+  weighsMaterials() && orderSourceFlag !== 'Y'
 
 /**
  * Whether the quantity is limited by the stock. This does not apply to weighed goods, since large packages cannot be compared
  * with it.
  */
-export const isLimitedByStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !subIndustryItemB()
+export const isLimitedByStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !weighsMaterials()
 /**
  * Lines of the stored delivery with the same product and warehouse as a line. Their quantities are booked, so the stock may not
  * include them. Those that belong to another one of the current `lines` are left out.
@@ -53,7 +53,7 @@ export function lineFault(
     [line => isLimitedByStock(limits) && exceedsStock(line, storedLines, lines), shortageMessage],
     [({ saleMethod }) => needsSaleMethod(head) && isNull(saleMethod), '销售方式不能为空！'],
     [
-      line => subIndustryItemB() && isByPackage(line) && (isNull(line.packageAmount) || !line.batchNoList?.length),
+      line => weighsMaterials() && isByPackage(line) && (isNull(line.packageAmount) || !line.batchNoList?.length),
       '按大包时，每大包、批次号不能为空!',
     ],
   ]

@@ -1,6 +1,6 @@
 import type { DeliveryFormData } from '@/business/sales/deliveries/deliveryFormData'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
-import type { Counted, CountedLine } from '@/business/sales/lines/counting/counted'
+import type { CountedField, CountedLine } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import type { Quantity } from '@/business/sales/records'
 import { showError } from '@/kit/notices/toast'
@@ -19,8 +19,8 @@ export const saleMethods: { value: SaleMethod; label: string }[] = [
 
 /** Data and functions for the form rows of `MoreFields`. */
 export interface MoreFieldsWork {
-  quantities: (line: SentLine) => CountedLine
-  price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) => unknown
+  countedLineOf: (line: SentLine) => CountedLine
+  changePrice: (line: SentLine, changedFigure: 'price' | 'taxPrice', price?: Quantity | null) => unknown
   /** Whether the quantity can be typed, and is not the sum of the batches. */
   canTypeQuantity: (line: SentLine) => boolean
 }
@@ -29,13 +29,13 @@ interface LinesContext {
   supply: Supply
   places: () => Places
   /** Returns the lines of the delivery as they are booked. */
-  stored: () => SentLine[]
+  storedLines: () => SentLine[]
   /** Applies a change that the page makes itself, so that it does not count as unsaved work. */
   fill: (change: () => unknown) => void
 }
 
 /** Edits the lines of a delivery, and updates the values that depend on each other. */
-export function useLines(form: DeliveryFormData, { supply, places, stored, fill }: LinesContext) {
+export function useLines(form: DeliveryFormData, { supply, places, storedLines, fill }: LinesContext) {
   const { service, counting } = arvelinDeliveries
   /** Whether the stock of the chosen warehouse still has to be loaded. */
   const needsStock = ({ omDeliverstock, stockNum }: SentLine) => !!omDeliverstock && stockNum === undefined
@@ -49,7 +49,7 @@ export function useLines(form: DeliveryFormData, { supply, places, stored, fill 
     if (isShort(line)) showError(shortageMessage)
   }
   /** Whether a line exceeds the stock. */
-  const isShort = (line: SentLine) => isLimitedByStock(supply.limits.value) && exceedsStock(line, stored(), form.lines)
+  const isShort = (line: SentLine) => isLimitedByStock(supply.limits.value) && exceedsStock(line, storedLines(), form.lines)
   const stock = useReply(async () => {
     await Promise.all(form.lines.filter(needsStock).map(lookUp))
     return true
@@ -60,9 +60,9 @@ export function useLines(form: DeliveryFormData, { supply, places, stored, fill 
    */
   function changeOrigin(line: SentLine, change: Partial<SentLine>) {
     actionQueueOf(line).dropEntries()
-    const follows = followsBatches(line)
+    const isFollowing = followsBatches(line)
     Object.assign(line, change, { batchNoList: [] })
-    Object.assign(line, fromBatches(line, places(), follows))
+    Object.assign(line, fromBatches(line, places(), isFollowing))
   }
 
   const remove = (lines: SentLine[]) => {
@@ -100,13 +100,13 @@ export function useLines(form: DeliveryFormData, { supply, places, stored, fill 
     /** Whether the quantity can be typed, and is not the sum of the batches. */
     canTypeQuantity: (line: SentLine) => isTypedByUser(line) || !line.batchNoList?.length,
     /** Data for the form rows of quantities and packing. */
-    quantities: (line: SentLine) => ({
+    countedLineOf: (line: SentLine) => ({
       line,
       names: counting.names,
-      count: (countedField: Counted) => void Object.assign(line, counting.count(line, countedField, places())),
+      count: (countedField: CountedField) => void Object.assign(line, counting.count(line, countedField, places())),
     }),
-    price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) =>
-      Object.assign(line, counting.change(line, changed, price, places())),
+    changePrice: (line: SentLine, changedFigure: 'price' | 'taxPrice', price?: Quantity | null) =>
+      Object.assign(line, counting.change(line, changedFigure, price, places())),
     removeLine: (line: SentLine) => remove([line]),
     clear: () => remove(form.lines),
     /** Calculates all amounts again, with the decimal places of the currency. */

@@ -1,4 +1,4 @@
-import { subIndustryItemB } from '@/api/industryItem'
+import { weighsMaterials } from '@/api/industryItem'
 import type { Fault } from '@/business/sales/deliveries/checks'
 import { lacksStock, missingPriceText, stockUnknown } from '@/business/sales/deliveries/lines/rules'
 import type { DeliveryLimits, DeliveryLine } from '@/business/sales/deliveries/records'
@@ -42,7 +42,7 @@ function missingValue({ lines, head, limits }: DeliveryInput): Fault | undefined
 const excessQuantity = ({ lines, limits }: DeliveryInput) =>
   faultyLine(
     lines,
-    limits.checkAvailable && !subIndustryItemB()
+    limits.checkAvailable && !weighsMaterials()
       ? [
           [lacksStock, stockUnknown],
           [

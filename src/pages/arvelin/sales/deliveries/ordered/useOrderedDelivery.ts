@@ -1,6 +1,6 @@
 import { computed, reactive, toRefs } from 'vue'
 import { limitsOf } from '@/business/sales/deliveries/limits'
-import { orderedLines, renewOrdered } from '@/business/sales/deliveries/lines/newLines'
+import { orderedLines, updateSupplyFigures } from '@/business/sales/deliveries/lines/newLines'
 import type { CostLine, DeliverableLines, DeliveryLine } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
 import { useWarehouses } from '@/business/sales/deliveries/warehouses'
@@ -67,12 +67,12 @@ export function useOrderedDelivery() {
     form.lines = newLines.map(line => Object.assign(findLine(line) ?? line, line))
     followDay()
   }
-  const { warehouses, offer, complete } = useWarehouses()
+  const { warehouses, addWarehouses, completeWarehouses } = useWarehouses()
   const orders = useProposals<DeliverableLines>(
     async () => {
       const [{ data }] = await Promise.all([
         service.querySelDeliverOrderDetail(orderQuery),
-        offer(async () => (await service.queryDeliverStockList(orderQuery)).data),
+        addWarehouses(async () => (await service.queryDeliverStockList(orderQuery)).data),
       ])
       return data ?? {}
     },
@@ -81,7 +81,7 @@ export function useOrderedDelivery() {
       applyProposal: reply => fillSilently(() => fillForm(reply)),
       updateLimits: reply =>
         fillSilently(() => {
-          renewOrdered(form.lines, reply.omDeliverProductInfoList ?? [])
+          updateSupplyFigures(form.lines, reply.omDeliverProductInfoList ?? [])
           followDay()
         }),
     },
@@ -108,10 +108,10 @@ export function useOrderedDelivery() {
     edition,
     isComplete,
     markSaved: markUnchanged,
-    refused: orders.reload,
+    onRefused: orders.reload,
     needs: [orders],
-    leaving: { delay: 500 },
+    leaveOptions: { delay: 500 },
   })
 
-  return { form, orders, warehouses, completeWarehouses: complete, limits, ticks, part, submit, sending }
+  return { form, orders, warehouses, completeWarehouses, limits, ticks, part, submit, sending }
 }

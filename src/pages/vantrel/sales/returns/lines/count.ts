@@ -1,5 +1,5 @@
 import type { LineOrigin } from '@/business/sales/deliveries/records'
-import type { Counted } from '@/business/sales/lines/counting/counted'
+import type { CountedField } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import { decimal, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
@@ -16,7 +16,7 @@ export const returnableQuantity = ({ salesStockOut, sumReturnQuantity }: ReturnL
  */
 export function calculateReturn(
   line: ReturnLine,
-  changedField: Counted,
+  changedField: CountedField,
   { origin, places }: { origin: LineOrigin; places: Places },
 ) {
   const change = returnCounting.count(line, changedField, places)

@@ -5,7 +5,7 @@ import { calculateReturn } from './count'
 import { returnsOfOrderLines } from './newLines'
 import { returnsOfProducts } from './products'
 import { returnFault } from './rules'
-import { useReturnLine, type ReturnWays } from './useReturnLine'
+import { useReturnLine, type ReturnContext } from './useReturnLine'
 
 const yuan = { price: 4, money: 2 }
 
@@ -104,8 +104,8 @@ test.each<[string, steps: (number | typeof pallet | { price: number })[], price:
   ['says nothing of a piece as long as nobody knows what one holds', [pallet, { price: 35 }, piece], 1],
 ])('the price of a pallet %s', (_, steps, price) => {
   const [returnLine] = returnsOfProducts([{ itemCode: 'P', itemName: '支架', unitCode: 'PCS', omUnitprice: 1 }], yuan)
-  const ways: ReturnWays = { edition: vantrelReturns, origin: 'customer', places: yuan, warehouses: [] }
-  const work = useReturnLine(returnLine, ways)
+  const context: ReturnContext = { edition: vantrelReturns, origin: 'customer', places: yuan, warehouses: [] }
+  const work = useReturnLine(returnLine, context)
   for (const step of steps) {
     if (typeof step === 'number') {
       returnLine.meteringCoefficient = step

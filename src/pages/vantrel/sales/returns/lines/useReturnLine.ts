@@ -1,6 +1,6 @@
 import type { LineOrigin } from '@/business/sales/deliveries/records'
-import { pickWarehouse, type WarehouseWays } from '@/business/sales/deliveries/warehouses'
-import type { Counted } from '@/business/sales/lines/counting/counted'
+import { pickWarehouse, type WarehouseContext } from '@/business/sales/deliveries/warehouses'
+import type { CountedField } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import { useUnitFacts } from '@/business/sales/lines/useUnitFacts'
 import type { SalesUnit } from '@/business/sales/service'
@@ -12,7 +12,7 @@ import type { ReturnLine } from '../records'
 import { calculateReturn } from './count'
 
 /** What the lines of a return have in common. The values can change during editing. */
-export interface ReturnWays extends WarehouseWays {
+export interface ReturnContext extends WarehouseContext {
   edition: ReturnEdition
   origin: LineOrigin
   places: Places
@@ -20,17 +20,17 @@ export interface ReturnWays extends WarehouseWays {
 }
 
 /** Package fields: changing them does not determine the returned quantity. */
-const packageFields: Counted[] = ['omPackagesize', 'omPackageNum']
+const packageFields: CountedField[] = ['omPackagesize', 'omPackageNum']
 
 /** Editing of one return line: each change recalculates the figures that depend on it. */
-export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
-  const { counting, sales } = ways.edition
+export function useReturnLine(line: ReturnLine, context: ReturnContext) {
+  const { counting, sales } = context.edition
   const update = (change: Partial<ReturnLine>) => void Object.assign(line, change)
 
   /** The quantity that the user entered last, by which the line is recalculated. */
-  let lastCounted: Counted = 'salesUnitQuantity'
-  function count(changedField: Counted) {
-    const { change, isCut } = calculateReturn(line, changedField, ways)
+  let lastCountedField: CountedField = 'salesUnitQuantity'
+  function count(changedField: CountedField) {
+    const { change, isCut } = calculateReturn(line, changedField, context)
     update(change)
     return isCut ? '退货数量不能大于(已发货出库数量-已退货数量）' : undefined
   }
@@ -41,14 +41,14 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
   let pricedFactor = enteredPrice.units
   /** Converts the price to the new unit. Switching back to the first unit restores the entered price exactly. */
   function changeFactor() {
-    count(lastCounted)
+    count(lastCountedField)
     const newFactor = unitFactor()
     if (!newFactor) return
     // A price that was entered for this unit stays, whatever its factor.
     if (!isCalculated(line, 'returnTaxUnitPrice')) enteredPrice = { price: line.returnTaxUnitPrice, units: newFactor }
     // An empty price stays empty: the calculation would make it 0.
     else if (enteredPrice.units && newFactor !== pricedFactor && !counting.lacksPrice(line))
-      update(counting.change(line, 'taxPrice', (Number(enteredPrice.price) / enteredPrice.units) * newFactor, ways.places))
+      update(counting.change(line, 'taxPrice', (Number(enteredPrice.price) / enteredPrice.units) * newFactor, context.places))
     enteredPrice.units ??= newFactor
     pricedFactor = newFactor
   }
@@ -56,16 +56,16 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
 
   return {
     line,
-    ways,
+    context,
     names: counting.names,
     unit: {
-      counts(changedField: Counted) {
-        if (!packageFields.includes(changedField)) lastCounted = changedField
+      noteEnteredQuantity(changedField: CountedField) {
+        if (!packageFields.includes(changedField)) lastCountedField = changedField
       },
       choose(newUnit: SalesUnit) {
         const isSameUnit = isSameId(newUnit.unitCode, line.returnUnit)
         if (isSameUnit && unitFactor()) return
-        lastCounted = 'salesUnitQuantity'
+        lastCountedField = 'salesUnitQuantity'
         if (!isSameUnit) setCalculated(line, 'returnTaxUnitPrice')
         unit.choose(newUnit)
         changeFactor()
@@ -74,14 +74,14 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     },
     count,
     async chooseWarehouse() {
-      const warehouse = await pickWarehouse('退货仓库', line, ways, line.omReturnStock)
+      const warehouse = await pickWarehouse('退货仓库', line, context, line.omReturnStock)
       if (!warehouse) return
       const { sgCode, sgName } = warehouse
       update({ omReturnStock: sgCode, omReturnstock: sgCode, omReturnstockName: sgName })
     },
     changePrice(changedField: 'price' | 'taxPrice' | 'taxRate') {
       const value = changedField === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changedField)
-      update(counting.change(line, changedField, value, ways.places))
+      update(counting.change(line, changedField, value, context.places))
       if (changedField !== 'taxRate') {
         pricedFactor = unitFactor()
         setTyped(line, 'returnTaxUnitPrice')
