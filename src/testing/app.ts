@@ -2,6 +2,8 @@ import { createBackend, lostAnswer, refuse, type Backend, type BackendAnswer, ty
 import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach } from 'vitest'
 import { toast } from '@/kit/notices/toast'
+import { readAddress } from '@/kit/pages/address'
+import { findScreen } from '@/kit/pages/screens'
 import { restartAt } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
 import { startApp } from '@/start'
@@ -50,6 +52,8 @@ export function useApp(): TestApp {
         await signInAs(account)
       }
       app.backend.calls.splice(0)
+      // The app waits 20 seconds for the table of a page. On a busy machine the first one can take longer.
+      await findScreen(readAddress(address).path).catch(() => undefined)
       // An earlier message would be taken for the answer to what comes next.
       toast('')
       if (isStarted) return restartAt(address)
