@@ -17,7 +17,7 @@ import type { DocumentFlow } from './trades/flowable'
 import { createIssues } from './warehouse/issues'
 import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
-import { createStockTakes } from './warehouse/takes'
+import { createStockTakes } from './warehouse/stockTakes'
 import { createWorkOrders } from './workOrders'
 import { createWorkReports } from './workReports'
 

@@ -3,7 +3,7 @@ import { pageOf } from '../../records'
 import { categoryTree, materialOf, materials, type Material } from '../../warehouse/materials'
 import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { groupRecords, stockFields } from '../../warehouse/stock'
-import { qualities, stockTakeCategories } from '../../warehouse/takes'
+import { qualities, stockTakeCategories } from '../../warehouse/stockTakes'
 
 export interface MaterialQuery {
   keyWord?: string

@@ -16,7 +16,7 @@ import {
 import type { Receipt, ReceiptLine } from '../../warehouse/receipts'
 import { auxiliary } from '../../warehouse/stock'
 import { materialOf } from '../../warehouse/materials'
-import type { CountEntry } from '../../warehouse/takes'
+import type { CountEntry } from '../../warehouse/stockTakes'
 
 interface Shelf extends Partial<Record<'shelfAreaCode' | 'shelfCode', string | null>> {
   quantity?: Quantity

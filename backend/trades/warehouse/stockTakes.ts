@@ -2,7 +2,7 @@ import type { StockTakeQuery } from '@/business/warehouse/service'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
-import type { NewStockTake, StockTake } from '../../warehouse/takes'
+import type { NewStockTake, StockTake } from '../../warehouse/stockTakes'
 
 export const stockTakes: Trade = ({ stockTakes: stockTakeStore, newId }) => {
   const { all, stockTakeView, findStockTake } = stockTakeStore

@@ -8,7 +8,7 @@ import type { ClassReportEdition } from './report/classes/edition'
 import { openQuantityByBatch, type ResultEdition } from './results/edition'
 import { deviceMaterial, processOutput } from './statistics/links'
 import { mouldingSteps, plainSteps, type StepsEdition } from './steps/edition'
-import { plainIndustryOptions, type IndustryOptions } from './steps/ways'
+import { plainIndustryOptions, type IndustryOptions } from './steps/industryOptions'
 import type { TaskEdition } from './tasks/edition'
 
 /**

@@ -1,7 +1,7 @@
 import { parseFormatNum } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { withLocalSearch } from '../customers/customer'
-import { arvelinCancelRules } from '../deliveries/cancelling'
+import { arvelinCancelRules } from '../deliveries/cancelRules'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { documentCounting } from '../deliveries/lines/counting'
 import { mainUnitNames } from '../deliveries/lines/units'

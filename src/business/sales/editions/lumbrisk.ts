@@ -1,5 +1,5 @@
 import { documentTemplates } from '@/components/approval/documentTemplates'
-import { lumbriskCancelRules } from '../deliveries/cancelling'
+import { lumbriskCancelRules } from '../deliveries/cancelRules'
 import { checkAddress, checkCosts, checkLines } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { lumbriskProductLine } from '../deliveries/lines/products'
@@ -9,7 +9,7 @@ import { createDeliveryService } from '../deliveries/service'
 import type { SalesEdition } from '../edition'
 import { orderFiles } from '../files'
 import { createSalesService, createUnitService } from '../service'
-import { anyUnitSales, rateOf } from './inAnyUnit'
+import { anyUnitSales, rateOf } from './anyUnitSales'
 
 export const lumbriskSales: SalesEdition = {
   ...anyUnitSales,

@@ -1,6 +1,6 @@
 import { $industryItem } from '@/api/industryItem'
 import { isSentWithoutOrder } from '../deliveries/bodies'
-import { commonCancelRules } from '../deliveries/cancelling'
+import { commonCancelRules } from '../deliveries/cancelRules'
 import { checkAddress, checkLines } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { vantrelProductLine } from '../deliveries/lines/products'
@@ -10,7 +10,7 @@ import { createDeliveryService } from '../deliveries/service'
 import type { SalesEdition } from '../edition'
 import { orderFiles } from '../files'
 import { createSalesService, createUnitService } from '../service'
-import { anyUnitSales, rateOf } from './inAnyUnit'
+import { anyUnitSales, rateOf } from './anyUnitSales'
 
 export const vantrelSales: SalesEdition = {
   ...anyUnitSales,

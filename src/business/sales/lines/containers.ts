@@ -1,6 +1,6 @@
 import { decimal } from '@/utils/decimal'
 import type { Container } from '../records'
-import { number } from './counting/counted'
+import { number } from './counting/countedFields'
 
 /**
  * The containers needed, such as "3箱,2托" for 25 pieces in boxes of 10 and pallets of 2 boxes. Without a capacity, one is enough.

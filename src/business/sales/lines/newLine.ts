@@ -3,7 +3,7 @@ import { isNull, randomLenNum } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
 import type { CustomerName, Product, ProductFacts, SalesOrderLine, StockFigures } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
-import { number } from './counting/counted'
+import { number } from './counting/countedFields'
 import type { Places } from './currency'
 import { changeLine } from './figures'
 

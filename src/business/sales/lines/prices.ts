@@ -4,7 +4,7 @@ import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { CustomerPrice, Quantity, SalesOrderLine, ShotFacts } from '../records'
-import { number } from './counting/counted'
+import { number } from './counting/countedFields'
 import type { Places } from './currency'
 import { changeLine, isGift, type ChangedFigure } from './figures'
 

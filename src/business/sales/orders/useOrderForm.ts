@@ -13,7 +13,7 @@ import type { StoredOrder } from '../records'
 import { newHead } from './head/newHead'
 import { useOrderHead, type HeadWork } from './head/useOrderHead'
 import { useSendOrder } from './useSendOrder'
-import { useOrderDraft } from './useWrittenOrder'
+import { useOrderDraft } from './useOrderDraft'
 
 /** State of the order form. Without `id` it creates an order. `close` is called if the order is in approval, and so read-only. */
 export function useOrderForm(edition: SalesEdition, id: string, close: () => void) {

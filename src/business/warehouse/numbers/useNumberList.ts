@@ -4,7 +4,7 @@ import { showError } from '@/kit/notices/toast'
 import { actionQueueOf } from '@/kit/actionQueue'
 import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
 import { otherMaterialText } from './batchRows'
-import { useEntryList } from './useEntered'
+import { useEntryList } from './useEntryList'
 
 const messages = {
   batchNo: { missing: '请先填写批次号', repeated: '批次号添加重复' },

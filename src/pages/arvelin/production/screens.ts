@@ -1,7 +1,7 @@
 import { taskSteps } from '@/business/production/links'
 import { plainProduction } from '@/business/production/screens'
 import { plainSteps, type StepsEdition } from '@/business/production/steps/edition'
-import { plainIndustryOptions, type IndustryOptions } from '@/business/production/steps/ways'
+import { plainIndustryOptions, type IndustryOptions } from '@/business/production/steps/industryOptions'
 import { screen } from '@/kit/pages/screens'
 import { labelFeeding } from './feeding/edition'
 import { expectedReporting } from './reporting'

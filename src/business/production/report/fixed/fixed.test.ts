@@ -4,7 +4,7 @@ import { firstFailure } from '@/utils/rules'
 import type { MaterialUnit, TaskProduct } from '../../records'
 import type { ReportBasis } from '../reportBasis'
 import { batchReporting, plainReporting, type FixedReport, type FixedReportEdition } from './edition'
-import { lineHandlers } from './following'
+import { lineHandlers } from './lineHandlers'
 import { linesOf, rejectLine } from './lines'
 
 const units: MaterialUnit[] = [

@@ -3,7 +3,7 @@ import { randomLenNum } from '@/utils/tool'
 import type { Device, ReportedLine, TaskProduct } from '../../records'
 import { isInspected, rejectStorage, type ReportBasis } from '../reportBasis'
 import { warehouseFieldsOf, newLine } from '../lines'
-import { followMain } from './following'
+import { followMain } from './lineHandlers'
 
 export type FixedClass = '良品' | '降级' | '不良'
 export type FixedLine = ReportedLine & { row_id: string }

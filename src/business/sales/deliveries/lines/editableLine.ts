@@ -1,4 +1,4 @@
-import type { CountedLine } from '../../lines/counting/counted'
+import type { CountedLine } from '../../lines/counting/countedFields'
 import type { Places } from '../../lines/currency'
 import type { DocumentLine } from '../records'
 import type { DocumentCounting } from './counting'

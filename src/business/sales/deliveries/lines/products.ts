@@ -1,4 +1,4 @@
-import { number, placesOf } from '../../lines/counting/counted'
+import { number, placesOf } from '../../lines/counting/countedFields'
 import { plainNames } from '../../lines/newLine'
 import type { CustomerProduct, DeliveryLine } from '../records'
 

@@ -10,7 +10,7 @@ import {
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { SalesOrderLine } from '../../records'
-import { hasVariableCoefficient, number } from './counted'
+import { hasVariableCoefficient, number } from './countedFields'
 
 type Line = SalesOrderLine
 type Follow = (line: LinkedFigures, enteredSide: QuantityField, convert: (to: QuantityField) => number) => void

@@ -1,7 +1,7 @@
 import type { SalesOrderLine } from '../../records'
 import type { Places } from '../currency'
 import { changeLine } from '../figures'
-import type { CountedField } from './counted'
+import type { CountedField } from './countedFields'
 import type { Counting } from './counting'
 
 /** Package sizes have no effect on prices, so an agreed amount stays. */

@@ -3,7 +3,7 @@ import type { LineOrder, SalesEdition } from '../../edition'
 import type { Product, SalesOrderLine } from '../../records'
 import type { Places } from '../currency'
 import type { LineFields, PriceFigure } from '../figures'
-import type { FollowRules } from './counted'
+import type { FollowRules } from './countedFields'
 
 type Line = SalesOrderLine
 /** Fields of the line form that show their own error message. */

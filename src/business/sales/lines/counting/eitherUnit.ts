@@ -3,7 +3,7 @@ import { isNull } from '@/utils/tool'
 import type { Quantity, SalesOrderLine } from '../../records'
 import { requiredLineFields } from '../rules'
 import { convertUnits } from './bothUnits'
-import { number, type FollowRules } from './counted'
+import { number, type FollowRules } from './countedFields'
 import { emptyCustomerFields, type Counting } from './counting'
 import { mainUnitRules } from './mainUnitRules'
 

@@ -1,7 +1,7 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { SalesOrderLine } from '../../records'
-import { inPackages, number, placesOf, type FollowRules, type Round } from './counted'
+import { inPackages, number, placesOf, type FollowRules, type Round } from './countedFields'
 import type { Counting } from './counting'
 import { mainUnitRules } from './mainUnitRules'
 

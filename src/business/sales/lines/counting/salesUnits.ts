@@ -8,7 +8,7 @@ import type { Quantity, SalesOrderLine } from '../../records'
 import { isGift } from '../figures'
 import { requiredLineFields, dateRule, dateFieldRule, isNone } from '../rules'
 import { convertUnits } from './bothUnits'
-import { inPackages, hasVariableCoefficient, number, placesOf, type FollowRules } from './counted'
+import { inPackages, hasVariableCoefficient, number, placesOf, type FollowRules } from './countedFields'
 import { emptyCustomerFields, type Counting } from './counting'
 
 type Line = SalesOrderLine

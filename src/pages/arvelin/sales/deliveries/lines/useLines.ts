@@ -1,6 +1,6 @@
 import type { DeliveryFormData } from '@/business/sales/deliveries/deliveryFormData'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
-import type { CountedField, CountedLine } from '@/business/sales/lines/counting/counted'
+import type { CountedField, CountedLine } from '@/business/sales/lines/counting/countedFields'
 import type { Places } from '@/business/sales/lines/currency'
 import type { Quantity } from '@/business/sales/records'
 import { showError } from '@/kit/notices/toast'

@@ -1,5 +1,5 @@
 import type { LineOrigin } from '@/business/sales/deliveries/records'
-import type { CountedField } from '@/business/sales/lines/counting/counted'
+import type { CountedField } from '@/business/sales/lines/counting/countedFields'
 import type { Places } from '@/business/sales/lines/currency'
 import { decimal, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'

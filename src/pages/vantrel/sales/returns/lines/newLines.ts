@@ -1,5 +1,5 @@
 import type { OrderedLine } from '@/business/sales/deliveries/records'
-import { number, placesOf } from '@/business/sales/lines/counting/counted'
+import { number, placesOf } from '@/business/sales/lines/counting/countedFields'
 import type { Places } from '@/business/sales/lines/currency'
 import { isSameId } from '@/utils/tool'
 import type { ReturnLine } from '../records'

@@ -1,5 +1,5 @@
 import type { CustomerProduct } from '@/business/sales/deliveries/records'
-import { placesOf } from '@/business/sales/lines/counting/counted'
+import { placesOf } from '@/business/sales/lines/counting/countedFields'
 import type { Places } from '@/business/sales/lines/currency'
 import { plainNames } from '@/business/sales/lines/newLine'
 import { storedNumber } from '@/utils/decimal'

@@ -1,6 +1,6 @@
 import type { LineOrigin } from '@/business/sales/deliveries/records'
 import { pickWarehouse, type WarehouseContext } from '@/business/sales/deliveries/warehouses'
-import type { CountedField } from '@/business/sales/lines/counting/counted'
+import type { CountedField } from '@/business/sales/lines/counting/countedFields'
 import type { Places } from '@/business/sales/lines/currency'
 import { useUnitFacts } from '@/business/sales/lines/useUnitFacts'
 import type { SalesUnit } from '@/business/sales/service'
