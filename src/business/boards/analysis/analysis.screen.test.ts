@@ -200,7 +200,7 @@ test('the quality leads to the defects of a product', async () => {
   await tap('驱动轴')
   await expectHeading('驱动轴')
   const productQuery = { year: '2024', month: '5', industryCode: '1000', itemName: '驱动轴' }
-  expect(lastRequest('queryQualityProductDefectList')).toEqual(productQuery)
+  await expect.poll(() => lastRequest('queryQualityProductDefectList')).toEqual(productQuery)
   await back()
   await tap('过程质量')
   await expect.poll(() => lastRequest('queryQualityProcessDetailList')).toMatchObject({ month: '5' })

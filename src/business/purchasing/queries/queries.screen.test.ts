@@ -1,4 +1,5 @@
 import { refuse } from '@backend/index'
+import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -13,10 +14,13 @@ const checking = { status: 'checking', currentPage: 1, pageSize: 5 }
 const sent = (ending: string) => app.backend.sent(ending)
 
 test('the list shows order lines of the last thirty days, and only unconfirmed ones can be confirmed', async () => {
-  app.backend.reply('basic/getNewDate', '2026-12-24 08:00:00')
+  // The clock of the phone is a day behind.
+  const today = dayjs().add(1, 'day')
+  const [firstDay, lastDay] = [today.subtract(29, 'day'), today].map(day => day.format('YYYY-MM-DD'))
+  app.backend.reply('basic/getNewDate', `${lastDay} 08:00:00`)
   await open('supplierOrderQuery/index')
-  await message('2026-11-25至2026-12-24')
-  const days = { orderDateRangeList: ['2026-11-25', '2026-12-24'], pageFrom: 'vendor' }
+  await message(`${firstDay}至${lastDay}`)
+  const days = { orderDateRangeList: [firstDay, lastDay], pageFrom: 'vendor' }
   await expect.poll(() => sent('vendorQueryOrder')).toEqual([expect.objectContaining({ ...days, currentPage: 1, pageSize: 5 })])
 
   const rows = page.getByRole('article')
