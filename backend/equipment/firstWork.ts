@@ -60,7 +60,8 @@ export function addFirstWork({ plan, finish, report }: WorkBook, devices: Device
         repair.handling = {
           repairBy: `${colleague(at + 1).id},${colleague(at + 2).id}`,
           timeConsuming: '1.5',
-          repairDate: timeOf(daysAgo, 690),
+          // The latest one was finished today, so that there is one in each month from its first day on.
+          repairDate: timeOf(daysAgo === 10 ? 0 : daysAgo, 690),
           handleContent: '更换磨损件，重新调整后试运行正常',
           repairType: '1',
           sparePart: '轴承 6205 ×2',
