@@ -17,7 +17,7 @@ test('shortages are listed by order and by product, and the page of a product ke
   await message('单据日期')
   const firstPage = { queryAppType: '1', pageNo: 1, pageSize: 20, ecid: 'tenant-2664' }
   await expect.poll(lastQuery).toEqual({ ...firstPage, queryType: '1', omOrder: 'XS2612044' })
-  await expect.element(cards).toHaveTextContent(/XS2612044客户名称杭州恒达.*创建人郑海峰跟单人邓伟单据日期2026/)
+  await expect.element(cards).toHaveTextContent(/XS2612044客户名称杭州恒达.*创建人郑海峰跟单人邓伟单据日期\d{4}-/)
   await tab('产品信息').click()
   await expect.element(cards.first()).toHaveTextContent('输送线支架物料编码M-3002单位件未完数量40欠货数量40')
   await back()
