@@ -78,6 +78,16 @@ export async function message(text: Name) {
 
 export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, time))
 
+/**
+ * Scrolls an element into view, as a user does who sees the page. Until the browser has drawn a list for the first time, it only
+ * estimates where its rows are.
+ */
+export async function scrollTo(target: Locator) {
+  await expect.element(target).toBeInTheDocument()
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
+  target.element().scrollIntoView()
+}
+
 /** Presses the back key, after a pause as between two presses of a person. */
 export async function back() {
   await pause()

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { refuse, type BackendCall } from '@backend/index'
 import { pageOf } from '@backend/records'
 import { useApp } from '@/testing/app'
-import { button, choice, message, tap } from '@/testing/phone'
+import { button, choice, message, scrollTo, tap } from '@/testing/phone'
 
 const app = useApp()
 const openRow = (title: string) => page.getByText(title).first().click()
@@ -110,8 +110,7 @@ test('a long list keeps its scroll position, whether the user or a colleague has
   backend.reply('workflow/doTask', decide)
   await app.open('/pages/approval/index')
   const row = (id: string) => page.getByText(id, { exact: true })
-  await expect.element(row('SP119')).toBeInTheDocument()
-  row('SP119').element().scrollIntoView()
+  await scrollTo(row('SP119'))
   await expect.element(row('SP139')).toBeInTheDocument()
   await row('SP130').click()
   await tap('通过')

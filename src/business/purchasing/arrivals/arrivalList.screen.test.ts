@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, scrollTo, sleep, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 import { callAsColleague } from '@/testing/warehouse'
 import type { InspectionLine, PurchaseArrival } from '../records'
@@ -57,7 +57,7 @@ test('ticked arrivals stay ticked while more pages are loaded', async () => {
   await open('purchaseArrival/index')
   await choice('DH2').click()
   await choice('DH4').click()
-  page.getByText('DH5').first().element().scrollIntoView()
+  await scrollTo(page.getByText('DH5').first())
   await choice('DH8').click()
   await tap('送检（3）')
   await expect.poll(() => sent('getCensorshipInfo')).toEqual([['DH2', 'DH4', 'DH8']])

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { formatDate } from '@/utils/dates'
-import { back, button, choice, field, message, pause, pick, press, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, press, scan, scrollTo, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -103,7 +103,7 @@ test('the list has kept its place when the user comes back, and shows how the ta
   answerTasks()
   await app.open('/pages/kzrqr/fqc/index')
   await message('GD-1.')
-  page.getByText('GD-20.').element().scrollIntoView()
+  await scrollTo(page.getByText('GD-20.'))
   await message('GD-25.')
   await page.getByText('GD-25.').click()
   await expect.element(search()).not.toBeInTheDocument()

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, pause, pick, scan, tap } from '@/testing/phone'
+import { back, button, field, message, pause, pick, scan, scrollTo, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -44,7 +44,7 @@ test('the last code counts, whatever it contains, until the user looks for somet
   // The message would seem to belong to the second code.
   await expect.element(page.getByText('请扫批次号或任务单号')).not.toBeInTheDocument()
   expect(lastList()).toEqual({ businessScenario: '2', pageSize: '20', ...queryOf('SC&2#10') })
-  page.getByText('SC&2#10-1-19.').element().scrollIntoView()
+  await scrollTo(page.getByText('SC&2#10-1-19.'))
   await expect.poll(lastList).toMatchObject({ ...queryOf('SC&2#10'), currentPage: '2' })
 
   await tap('清除生产任务：SC&2#10')

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, pause, pick, press, scan, tap } from '@/testing/phone'
+import { back, button, field, message, panel, pause, pick, press, scan, scrollTo, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -25,7 +25,7 @@ test('filters count while their panel is closed, and each new question begins at
   answerInspections()
   await app.open('/pages/vantrel/kzriqc/fqc/index', 'vantrel')
   await message('GD-1.')
-  page.getByText('GD-20.').element().scrollIntoView()
+  await scrollTo(page.getByText('GD-20.'))
   await message('GD-25.')
   await tap('筛选')
   await pick(field('车间'), '机加工车间')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openPage, topPage } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
+import { button, choice, field, message, panel, pause, pick, scan, scrollTo, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 import { linesToReturn, productsToReturn } from '../links'
 
@@ -56,7 +56,7 @@ test('order lines stay selected across searches, and a late page of an earlier s
   await message('请选择数据')
 
   await choice('支架3号').click()
-  choice('支架20号').element().scrollIntoView()
+  await scrollTo(choice('支架20号'))
   await expect.element(page.getByText('正在加载')).toBeInTheDocument()
   await search('支架2号')
   await expect.element(choice('支架3号')).not.toBeInTheDocument()

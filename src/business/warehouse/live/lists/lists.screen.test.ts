@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, pick, press, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, press, scan, scrollTo, tap } from '@/testing/phone'
 
 const app = useApp()
 const openList = (folder: string) => app.open(`/pages/vantrel/kzriim/${folder}_G3/index`, 'vantrel')
@@ -28,7 +28,7 @@ test('the number on a label is used for all pages until another search starts', 
   await message('RK3-3')
   await scan(label('RK12'))
   await message('RK12-5')
-  page.getByText('RK12-5').element().scrollIntoView()
+  await scrollTo(page.getByText('RK12-5'))
   await message('RK12-6')
   // The third page may have been requested already.
   const queries = app.backend
