@@ -21,8 +21,8 @@ function shippingQuantity(line: SentLine) {
 /** Stock-out documents of the deliveries. */
 export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stock }) => ({
   /**
-   * Creates the stock-out document of a delivery, prefilled with the batches that were chosen. `issuedQuantity`: quantity of the first
-   * line that has already been shipped.
+   * Creates the stock-out document of a delivery, prefilled with the batches that were chosen. `issuedQuantity`: quantity of the
+   * first line that has already been shipped.
    */
   add({ custName: partner, omDeliverorder, deliverProductList: lines }: DeliveryRecord, issuedQuantity: number): Issue {
     const requestedLines = lines.map((line, at): [string, number, number] => [

@@ -56,8 +56,8 @@ export function autoSaveWork<WorkReply extends Reply<unknown> & { ask(): Promise
 }
 
 /**
- * A button that sends a change of the work. It is busy until the result is shown; `closePanel` is called before that, as soon as the
- * panel of the change may close.
+ * A button that sends a change of the work. It is busy until the result is shown; `closePanel` is called before that, as soon as
+ * the panel of the change may close.
  */
 export const useChangeButton = ({ work, change }: Pick<ReturnType<typeof autoSaveWork>, 'work' | 'change'>) =>
   useSubmit(

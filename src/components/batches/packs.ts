@@ -32,8 +32,8 @@ export function takenQuantity(available: unknown, quantity: unknown, counting: P
 }
 
 /**
- * Updates the number of packs after the quantity was entered, and vice versa. An opened pack counts as a fraction. `packsField`: field
- * with the number of packs.
+ * Updates the number of packs after the quantity was entered, and vice versa. An opened pack counts as a fraction. `packsField`:
+ * field with the number of packs.
  */
 export function changeNum<Packs extends string>(
   changedBatch: PackedBatch & { [Field in Packs]?: Quantity | null },

@@ -53,8 +53,9 @@ function useOptions<Query>({ options, several }: PickedRow<Query>, query: Query)
 const nameOf = ({ name, label, value }: Option) => (name ?? label) || value
 
 /**
- * Filters of a list, which is reloaded with each change. A cleared filter gets its value from `start` again, unless `clearedValues` has
- * another one. `labels`: texts of the filters that are active from the start, by default the names of their options.
+ * Filters of a list, which is reloaded with each change. A cleared filter gets its value from `start` again, unless
+ * `clearedValues` has another one. `labels`: texts of the filters that are active from the start, by default the names of their
+ * options.
  */
 export function useFilters<Query extends object>(
   start: Query,

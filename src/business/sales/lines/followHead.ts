@@ -13,8 +13,8 @@ type PassedField = SalesEdition['fieldsPassedToLines'][number]
 const plannedDay = ({ omExpectedtime }: Partial<SalesOrder>) => parseTime(omExpectedtime, '{y}-{m}-{d}')
 
 /**
- * Applies a change in the head of an order to its lines. `field`: the changed field. `previousHead`: the head before the change. For
- * another factory, the available quantities are loaded anew.
+ * Applies a change in the head of an order to its lines. `field`: the changed field. `previousHead`: the head before the change.
+ * For another factory, the available quantities are loaded anew.
  */
 export async function passToLines(
   form: Pick<OrderFormData, 'head' | 'lines'>,

@@ -50,8 +50,8 @@ export const followsBatches = (line: SentLine) =>
   !!line.batchNoList?.length && (!isTypedByUser(line) || decimal(line.omDeliverquantity).eq(quantityOfBatches(line)))
 
 /**
- * Fields of a line to update after its batches or their packages have changed. The quantity is only recalculated if `isFollowing` is
- * true, the extra quantity always.
+ * Fields of a line to update after its batches or their packages have changed. The quantity is only recalculated if `isFollowing`
+ * is true, the extra quantity always.
  */
 export function fromBatches(line: SentLine, places: Places, isFollowing = true): Partial<SentLine> {
   const omDeliverMultipleQuantity = sumOfBatches(line, 'multipleUnitNum', 'multipleQuantity')
