@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { monthSpan, readMonth, yearSpan } from '@/components/dates/spans'
 import { useApp } from '@/testing/app'
-import { button, field, message, panel, pause, pick, pullDown, scan, scrollTo, tap } from '@/testing/phone'
+import { button, field, message, panel, pause, pick, pullDown, scan, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 
 const app = useApp()
@@ -31,8 +31,8 @@ test.each<[string, Account]>([
   await expect.poll(() => listQueries().at(-1)).toMatchObject({ deviceCode: 'SB-7' })
   await expect.element(button('清除设备：SB-7')).toBeVisible()
   await expect.element(page.getByText('DJ-9')).toBeInTheDocument()
-  await scrollTo(page.elementLocator(document.querySelector('.list-footer')!))
-  await expect.poll(() => listQueries().at(-1)).toEqual({ ...month, pageNo: '2', deviceCode: 'SB-7' })
+  const queryAtEnd = () => (page.getByRole('main').element().scrollTo(0, 1e6), listQueries().at(-1))
+  await expect.poll(queryAtEnd).toEqual({ ...month, pageNo: '2', deviceCode: 'SB-7' })
   await pullDown()
   await expect.poll(() => listQueries().at(-1)).toEqual(month)
   await expect.element(button('清除设备：SB-7')).not.toBeInTheDocument()

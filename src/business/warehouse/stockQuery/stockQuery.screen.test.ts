@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pause, scrollTo, tap } from '@/testing/phone'
+import { button, choice, field, message, pause, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -165,8 +165,7 @@ test('a new search starts at the first row, and clearing the text searches immed
   await app.open('/pages/kzrim/stockCheck/index')
   const content = document.querySelector('.page-content')!
   await expect.element(page.getByText('铝合金型材').first()).toBeVisible()
-  await scrollTo(page.elementLocator(document.querySelector('.list-footer')!))
-  await expect.poll(lastQuery).toMatchObject({ pageNo: 2 })
+  await expect.poll(() => (content.scrollTo(0, 1e6), lastQuery())).toMatchObject({ pageNo: 2 })
   const search = page.getByPlaceholder('物料编码/物料名称/规格型号')
   await search.fill('M-1')
   await userEvent.keyboard('{Enter}')
