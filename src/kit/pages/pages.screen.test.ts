@@ -55,6 +55,7 @@ const form = load('form', ({ answer, toastAndGoBack, ask, openPage, replacePage 
     save: () => toastAndGoBack('保存成功！', { answer: 'saved', delay: 200 }),
     popup: () => (open.value = true),
     again: () => replacePage('./form', { again: 1 }),
+    slow: () => replacePage('/pages/elsewhere/index'),
     deeper: () => ask(formLink, {}, './list'),
     two: () => answer('from above', 2),
     tab: () => openPage('/pages/test/home'),
@@ -174,6 +175,19 @@ test('a page that is closing does not close pages that were opened meanwhile', a
   await shows('form')
   await pause(300)
   await shows('form')
+})
+
+test('a page that loads slowly does not replace one that was opened meanwhile', async () => {
+  await tap('open')
+  let finish = () => {}
+  const loaded = { default: { index: screen(form) } }
+  loadElsewhere = () => new Promise(resolve => (finish = () => resolve(loaded)))
+  await tap('slow')
+  await expect.element(page.getByRole('status')).toHaveTextContent('加载中')
+  await restartAt('/pages/test/list')
+  finish()
+  await pause(300)
+  await shows('list')
 })
 
 test('the back key first closes a popup on the page', async () => {

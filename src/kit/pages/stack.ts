@@ -170,6 +170,8 @@ export function replacePage(from: Page, address: string, query?: Query) {
   return move(from, async () => {
     const page = await makePage(address, from, query)
     if (!page) return false
+    // Meanwhile everything may have started anew, such as with the sign-in.
+    if (from !== topPage.value) return
     if (tabPaths.includes(page.path)) return becomeFirst(page)
     await travel(stack.length - 1)
     stack.splice(-1, 1, page)
