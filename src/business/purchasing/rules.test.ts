@@ -170,7 +170,7 @@ test.each<[arrival: Partial<PurchaseArrival>, may: boolean]>([
 test.each([
   ['2024-03-31 23:30:00', '2024-03-02', '2024-03-31'],
   ['2023-03-01', '2023-01-31', '2023-03-01'],
-  [1709251200000, '2024-02-01', '2024-03-01'],
+  [+new Date(2024, 2, 1), '2024-02-01', '2024-03-01'],
 ])('the thirty days that end on %s', (today, ...days) => expect(lastThirtyDays(today)).toEqual(days))
 
 const batch = (batchNo: string, quantity: ArrivalBatch['quantity']) => ({ batchNo, quantity, batchNoPropertyItemList: [] })
