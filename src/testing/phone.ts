@@ -88,10 +88,12 @@ export async function scrollTo(target: Locator) {
   target.element().scrollIntoView()
 }
 
-/** Presses the back key, after a pause as between two presses of a person. */
+/** Presses the back key, after a pause as between two presses of a person. Ends once the app has received it. */
 export async function back() {
   await pause()
+  const received = new Promise(resolve => window.addEventListener('popstate', resolve, { once: true }))
   history.back()
+  await received
 }
 
 /** Puts the app in the background, calls `meanwhile` and brings it back. */

@@ -56,7 +56,8 @@ test('only the document that was scanned last opens, whatever the order of the r
   await message('RK3-3')
   const giveFirst = app.hold('stock-in/list-stock-in', 'RK01')
   await scan(label('RK01'), label('RK001'))
-  await expect.element(heading('其它入库')).toBeVisible()
+  // The document has the same title as its list.
+  await expect.element(page.getByPlaceholder('单据编号')).not.toBeInTheDocument()
   await message('RK001-1')
   giveFirst()
   await back()
