@@ -72,10 +72,8 @@ test('a task without a state can be counted', async () => {
 })
 
 test('during a request, the stock take can be neither saved again nor changed', async () => {
-  let answer = () => {}
-  const slow = () => new Promise<void>(resolve => (answer = resolve))
-  app.backend.reply('deleteInventoryTaskDetailById', slow)
-  app.backend.reply('updateInventoryTask', slow)
+  const releaseDeletion = app.hold('deleteInventoryTaskDetailById')
+  const releaseSave = app.hold('updateInventoryTask')
   await app.open('/pages/kzrim/takeTock/index')
   await page.getByText('原料仓/A区/--').click()
   await expect.element(count(0)).toBeVisible()
@@ -83,11 +81,11 @@ test('during a request, the stock take can be neither saved again nor changed', 
   press(page.getByText('删除').all()[0])
   await tap('确定')
   await expect.element(save).toBeDisabled()
-  answer()
+  releaseDeletion()
   await expect.element(save).toBeEnabled()
   await save.click()
   await expect.element(count(0)).toBeDisabled()
-  answer()
+  releaseSave()
   await message('操作成功')
 
   // A deleted task cannot be saved.
