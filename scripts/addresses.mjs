@@ -27,5 +27,7 @@ const hint =
   'Try it without the edition: the standard one is not named in addresses, and most others use its pages for some trades. ' +
   'Titles stand in no address: grep -rl 模具维修 src finds those.'
 // A program such as `head` closes the pipe before it has read everything.
-process.stdout.on('error', () => process.exit())
+process.stdout.on('error', error => {
+  if (error.code !== 'EPIPE') throw error
+})
 console.log(lines.join('\n') || `Nothing found. ${hint}`)

@@ -52,8 +52,8 @@ export function useApp(): TestApp {
         await signInAs(account)
       }
       app.backend.calls.splice(0)
-      // The app waits 20 seconds for the table of a page, and a test 30 seconds for its content. On a busy machine the first page can
-      // take longer.
+      // The app waits 20 seconds for the table of a page, and a test 30 seconds for its content. On a busy machine the first page
+      // can take longer.
       const screen = await findScreen(readAddress(address).path).catch(() => undefined)
       await screen?.load().catch(() => undefined)
       // An earlier message would be taken for the answer to what comes next.
